@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 
 import { Images, ImageSizes } from '@/app/constants/images';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { numberText } from '@/app/constants/numberText';
 import { InventoryRoute } from '@/app/constants/routes';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -16,7 +17,6 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { SearchAndFilterComponent } from '@/app/widgets/filters/SearchAndFilterComponent';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import {
@@ -103,13 +103,13 @@ const InventoryListCell = memoRow(({ item, isAddFlow, onPress }: InventoryListCe
     <PartPicture part={item} imageSize={ImageSizes.small} />
     <Pressable
       {...testProps(item.name)}
-      accessibilityValue={{ text: partNumber(item.number) }}
+      accessibilityValue={{ text: numberText(item.number) }}
       onPress={preventDoubleTap(() => onPress(item))}
       style={[globalSS.flex1, globalSS.flex_row, globalSS.ai_center, globalSS.p16]}
     >
       <View style={globalSS.flex1}>
         <Text style={globalSS.fs3}>{item.name?.toUpperCase()}</Text>
-        <Text style={[globalSS.fs2point5, globalSS.color_Gray700]}>{partNumber(item.number)}</Text>
+        <Text style={[globalSS.fs2point5, globalSS.color_Gray700]}>{numberText(item.number)}</Text>
       </View>
       {isAddFlow ? null : <Icon name={Images.CHEVRON_RIGHT} color={globalStyles.colorGray500} />}
     </Pressable>

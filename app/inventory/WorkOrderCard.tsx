@@ -1,5 +1,6 @@
 import { Text, View } from 'react-native';
 
+import { numberText } from '@/app/constants/numberText';
 import { Row } from '@/app/kit/layouts/boxes';
 import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -9,18 +10,19 @@ import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/Work
 
 /** Heads the screens that are about one work order. */
 export function WorkOrderCard({ workOrder }: { workOrder: WorkOrderRow & { completed?: string | null } }) {
+  const number = numberText(workOrder.externalID || workOrder.displayID);
   const due = generateDurationString(workOrder.nextDue, translator);
   return (
     <View style={globalSS.cardSharperCorners}>
       <Row style={globalSS.mb4}>
-        <TextBadge
-          text={`#${workOrder.externalID || (workOrder.displayID ?? '')}`}
-          addlStyles={{ badge: globalSS.bg_lt_gray, text: globalSS.color_black }}
-        />
+        {number ? (
+          <TextBadge
+            text={number}
+            addlStyles={{ badge: { ...globalSS.bg_lt_gray, ...globalSS.mr8 }, text: globalSS.color_black }}
+          />
+        ) : null}
         {workOrder.completed ? null : (
-          <Text style={[globalSS.fw_bold, globalSS.ml8, { color: due.badgebackgroundColor }]}>
-            {due.duration}
-          </Text>
+          <Text style={[globalSS.fw_bold, { color: due.badgebackgroundColor }]}>{due.duration}</Text>
         )}
       </Row>
       <Text numberOfLines={1} style={globalSS.fs3}>

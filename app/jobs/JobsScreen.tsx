@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
+import { numberText } from '@/app/constants/numberText';
 import { JobsRoute } from '@/app/constants/routes';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -109,7 +110,7 @@ function LastViewedCard({ job, onPress }: { job: RecentJob; onPress: () => void 
   return (
     <Pressable
       {...testProps('lastViewed')}
-      accessibilityValue={{ text: `#${jobNum}, ${description}` }}
+      accessibilityValue={{ text: [numberText(jobNum), description].filter(Boolean).join(', ') }}
       onPress={preventDoubleTap(onPress)}
       style={[jobCardStyle, { width }]}
     >

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { Images } from '@/app/constants/images';
+import { numberText } from '@/app/constants/numberText';
 import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
@@ -119,7 +120,7 @@ const CompletedWork = ({ time }: { time: string }) => (
 export const workOrderNumber = ({
   externalID,
   displayID,
-}: Pick<ListedWorkOrder, 'externalID' | 'displayID'>): string => `#${externalID || (displayID ?? '')}`;
+}: Pick<ListedWorkOrder, 'externalID' | 'displayID'>): string => numberText(externalID || displayID);
 
 /** A work order in a list. */
 export const WorkOrdersListCell = memoRow(function WorkOrdersListCell<Item extends ListedWorkOrder>({

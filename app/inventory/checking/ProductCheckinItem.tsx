@@ -1,3 +1,4 @@
+import { numberText } from '@/app/constants/numberText';
 import { shownNumber } from '@/app/strings/decimalMark';
 import { Text } from 'react-native';
 
@@ -13,7 +14,7 @@ import { DetailSection } from '@/app/kit/rows/DetailSection';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf } from '@/app/strings/translator';
-import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
+import { EntityInfoCell } from '@/app/widgets/cells/EntityInfoCell';
 import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
 import { reaches, sumOf } from '@/app/widgets/parts/quantities';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
@@ -40,7 +41,7 @@ export function ProductCheckinItem({ item, onValueUpdated }: ProductCheckinItemP
       <EntityInfoCell
         imageID={item.imageID}
         primaryText={item.name?.toUpperCase()}
-        secondaryText={partNumber(item.number)}
+        secondaryText={numberText(item.number)}
         opensPicture
       >
         <Text style={[globalSS.fs3, isTooMuch ? globalSS.color_error : globalSS.color_Gray700]}>

@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useState } from 'react';
 import { LayoutAnimation, StyleSheet, Text, View } from 'react-native';
 
 import { Images, ImageSizes } from '@/app/constants/images';
+import { numberText } from '@/app/constants/numberText';
 import type { InventoryRoute } from '@/app/constants/routes';
 import { CheckButtons } from '@/app/inventory/CheckButtons';
 import { tellAboutCode } from '@/app/inventory/CodeWindow';
@@ -19,7 +20,6 @@ import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { useLasting } from '@/app/kit/windows/useLasting';
 import { textsOf, translator } from '@/app/strings/translator';
-import { partNumber } from '@/app/widgets/cells/EntityInfoCell';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ProductDetails } from '@/KorvaneLib/Database/tables/inventory/productQueries';
@@ -103,7 +103,7 @@ function PartSummary({ part }: { part: ProductDetails }) {
       <Row style={globalSS.mb16}>
         <PartPicture part={part} imageSize={ImageSizes.large} />
         <View style={[globalSS.flex1, globalSS.ml16]}>
-          <Text style={[globalSS.fs3point5, globalSS.fw_bold]}>{partNumber(part.number)}</Text>
+          <Text style={[globalSS.fs3point5, globalSS.fw_bold]}>{numberText(part.number)}</Text>
           <Text style={globalSS.fs3}>{part.name}</Text>
         </View>
       </Row>

@@ -3,6 +3,7 @@ import { type PropsWithChildren, type ReactNode, useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { MONTH_FIRST_FORMAT } from '@/app/constants/formats';
+import { numberText } from '@/app/constants/numberText';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { QuantityRow } from '@/app/kit/inputs/QuantityRow';
@@ -14,7 +15,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { TextInputModal } from '@/app/kit/windows/TextInputModal';
 import { textsOf } from '@/app/strings/translator';
-import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
+import { EntityInfoCell } from '@/app/widgets/cells/EntityInfoCell';
 import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { AssociationRows } from './AssociationRows';
@@ -42,7 +43,7 @@ const RequestCard = ({
     <EntityInfoCell
       imageID={item.product.imageID}
       primaryText={item.product.name}
-      secondaryText={partNumber(item.product.number)}
+      secondaryText={numberText(item.product.number)}
     />
     <Divider />
     {above}

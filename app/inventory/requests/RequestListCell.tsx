@@ -1,3 +1,4 @@
+import { numberText } from '@/app/constants/numberText';
 import { shownNumber } from '@/app/strings/decimalMark';
 import { Text, View } from 'react-native';
 
@@ -13,7 +14,7 @@ import { TextBadge } from '@/app/kit/rows/TextBadge';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
-import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
+import { EntityInfoCell } from '@/app/widgets/cells/EntityInfoCell';
 import type { StoredRequest } from './requests';
 import { getDateStr, getEntityNumberStr, getStatusData } from './requestTexts';
 
@@ -39,7 +40,7 @@ export const RequestListCell = memoRow(({ request, onPress }: RequestListCellPro
           <EntityInfoCell
             imageID={product.imageID}
             primaryText={product.name}
-            secondaryText={partNumber(product.number)}
+            secondaryText={numberText(product.number)}
           />
           <Divider />
           <Row style={globalSS.pv8}>

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { JUST_TIME_FORMAT } from '@/app/constants/formats';
+import { numberText } from '@/app/constants/numberText';
 import { POEntityRequestStatus } from '@/app/constants/purchaseOrderRequests';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { type TextIn, textsOf } from '@/app/strings/translator';
@@ -43,8 +44,7 @@ const TYPE_WORDS = new Map<number | null, TextIn<'scenes.tools.purchaseorderrequ
 /** What a request is for: "WO #1042". Of what isn't on the device only the kind is known. */
 export function getEntityNumberStr({ entityTypeID, associatedEntityData }: RequestItem): string {
   const word = TYPE_WORDS.get(entityTypeID);
-  const name = associatedEntityData?.name ?? '';
-  return `${word ? text(word) : ''}${name === '' ? '' : ` #${name}`}`;
+  return `${word ? text(word) : ''}${numberText(associatedEntityData?.name, ' #')}`;
 }
 
 export function getDateStr({ createdOn }: Pick<StoredRequest, 'createdOn'>): string {

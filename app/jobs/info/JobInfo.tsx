@@ -6,6 +6,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { WOListType } from '@/app/constants/filterValues';
 import { Images } from '@/app/constants/images';
 import { JobInfoFloatingButtonMenuList, type MenuEntry } from '@/app/constants/menus';
+import { numberText } from '@/app/constants/numberText';
 import { JobsRoute, ReliabilityRoute } from '@/app/constants/routes';
 import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { LABOR_EQUIP } from '@/app/constants/tabs';
@@ -100,7 +101,8 @@ export function JobInfo({ navigation, route }: ScreenProps<typeof JobsRoute.JOB_
 
   const [{ connected }] = useSessionStatus();
   const canShare = connected && Boolean(records?.inspections.length || records?.serviceTickets.length);
-  const title = `#${useJobNumber()(records?.job ?? given)}`;
+  const shown = records?.job ?? given;
+  const title = numberText(useJobNumber()(shown)) || (shown.name ?? '');
   useLayoutEffect(() => {
     navigation.setOptions({
       title,

@@ -1,3 +1,4 @@
+import { numberText } from '@/app/constants/numberText';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { DetailSectionLabel, type DetailSectionLabelProps } from './DetailSectionLabel';
 import { TextBadgeSmall } from './TextBadgeSmall';
@@ -18,11 +19,7 @@ export const DetailSectionBadgeLabel = ({
   <DetailSectionLabel
     {...label}
     flex={flex}
-    titleBadge={
-      idBadgeNumber !== undefined && idBadgeNumber !== null ? (
-        <TextBadgeSmall text={`#${idBadgeNumber}`} style={globalSS.mr10} />
-      ) : null
-    }
+    titleBadge={<TextBadgeSmall text={numberText(idBadgeNumber)} style={globalSS.mr10} />}
   />
 );
 

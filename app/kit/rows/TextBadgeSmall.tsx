@@ -8,11 +8,13 @@ interface TextBadgeSmallProps {
   style?: StyleProp<TextStyle>;
 }
 
-export const TextBadgeSmall = ({ text, style }: TextBadgeSmallProps) => (
-  <Text {...testProps(text)} numberOfLines={1} style={[styles.badge, style]}>
-    {text}
-  </Text>
-);
+/** Without a text there is no badge. */
+export const TextBadgeSmall = ({ text, style }: TextBadgeSmallProps) =>
+  text ? (
+    <Text {...testProps(text)} numberOfLines={1} style={[styles.badge, style]}>
+      {text}
+    </Text>
+  ) : null;
 
 const styles = StyleSheet.create({
   badge: {

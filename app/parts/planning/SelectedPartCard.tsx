@@ -1,4 +1,5 @@
 import { InventoryAction } from '@/app/constants/inventory';
+import { numberText } from '@/app/constants/numberText';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { QuantityRow } from '@/app/kit/inputs/QuantityRow';
@@ -6,7 +7,7 @@ import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
-import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
+import { EntityInfoCell } from '@/app/widgets/cells/EntityInfoCell';
 import {
   type CheckoutChange,
   type CheckoutRow,
@@ -79,7 +80,7 @@ interface AddPartQtyCellProps {
 
 const AddPartQtyCell = ({ part, partQuantityChanged }: AddPartQtyCellProps) => (
   <>
-    <EntityInfoCell imageID={part.imageID} primaryText={part.name} secondaryText={partNumber(part.number)} />
+    <EntityInfoCell imageID={part.imageID} primaryText={part.name} secondaryText={numberText(part.number)} />
     <Divider />
     <QuantityRow
       title={translator('scenes.tools.purchaseorderrequests.neededqty')}

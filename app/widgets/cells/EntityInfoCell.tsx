@@ -16,9 +16,6 @@ interface EntityInfoCellProps extends PropsWithChildren {
   opensPicture?: boolean;
 }
 
-/** The second line of a part. */
-export const partNumber = (number: string | null | undefined): string => (number ? `#${number}` : '');
-
 /** A picture with two lines beside it; the children stand at the right end. */
 export const EntityInfoCell = ({
   imageID,

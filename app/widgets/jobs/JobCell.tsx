@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 
+import { numberText } from '@/app/constants/numberText';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { Spinner } from '@/app/kit/controls/Spinner';
@@ -26,7 +27,7 @@ interface JobSummaryProps {
 export const JobSummary = ({ jobNum, clientName, title, titleID, days }: JobSummaryProps) => (
   <View style={styles.summary}>
     <Row>
-      <TextBadgeSmall text={`#${jobNum}`} />
+      <TextBadgeSmall text={numberText(jobNum)} />
       <Text numberOfLines={1} style={[styles.detail, globalSS.flex1, globalSS.ml8]}>
         {clientName}
       </Text>
@@ -65,7 +66,7 @@ export const JobCell = memoRow(function JobCell({
       style={[globalSS.mv8, globalSS.mh16]}
     >
       <Pressable
-        {...testProps(`#${summary.jobNum}`)}
+        {...testProps(numberText(summary.jobNum) || title)}
         accessibilityValue={{ text: [summary.clientName, title, summary.days].filter(Boolean).join(', ') }}
         onPress={preventDoubleTap(() => onPress())}
         style={jobCardStyle}

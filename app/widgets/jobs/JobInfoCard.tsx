@@ -1,6 +1,7 @@
 import { Text, View } from 'react-native';
 
 import { formatDate } from '@/app/constants/dates';
+import { numberText } from '@/app/constants/numberText';
 import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -21,13 +22,16 @@ interface JobInfoCardProps {
 export function JobInfoCard({ job, clientName }: JobInfoCardProps) {
   const numberOf = useJobNumber();
   if (!job) return null;
+  const number = numberText(numberOf(job));
   const dates = [job.startDate, job.runOverEndDate].map((date) => formatDate(date, 'slash'));
   return (
     <View style={globalSS.cardSharperCorners}>
       <Row>
-        <Text {...testProps(`#${job.jobNumber ?? ''}`)} style={[globalSS.jobNumber, globalSS.ph4]}>
-          {`#${numberOf(job)}`}
-        </Text>
+        {number ? (
+          <Text {...testProps(`#${job.jobNumber ?? ''}`)} style={[globalSS.jobNumber, globalSS.ph4]}>
+            {number}
+          </Text>
+        ) : null}
         <Text numberOfLines={1} style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.flex1]}>
           {clientName}
         </Text>

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { numberText } from '@/app/constants/numberText';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { DetailSectionLabel } from '@/app/kit/rows/DetailSectionLabel';
 import { TextBadgeSmall } from '@/app/kit/rows/TextBadgeSmall';
@@ -95,7 +96,7 @@ export function AssignmentSelector({
             <ListHeading>
               <DetailSectionLabel
                 title={job.name ?? ''}
-                leftView={<TextBadgeSmall text={`#${jobNumber(job)}`} style={globalSS.mr4} />}
+                leftView={<TextBadgeSmall text={numberText(jobNumber(job))} style={globalSS.mr4} />}
               />
             </ListHeading>
           ) : null

@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import { Text, View } from 'react-native';
 
+import { numberText } from '@/app/constants/numberText';
 import { HTMLSummary } from '@/app/kit/richtext/HTMLSummary';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
@@ -55,7 +56,7 @@ export function getTaskCellDataAsView(
 /** The task's title with its number below, as the stockroom's lists show it. */
 export function getTaskCellDataForInventory(layout: TaskCell[0], task: TaskCell[1]): ReactElement {
   const { title, taskExternalMessagingID } = getTaskCellDataAsText(layout, task);
-  const number = String(taskExternalMessagingID ?? '');
+  const number = numberText(taskExternalMessagingID, '');
   return (
     <>
       <Title title={title} />

@@ -69,7 +69,7 @@ test('work that was closed since it was chosen can still be taken back', async (
   render(<Provider store={store}>{getAssociationsUI({ associations: {}, selections, onChange })}</Provider>);
   fireEvent.press(screen.getByTestId('Work Order Tab'));
   await screen.findByText('New');
-  fireEvent.press(screen.getByText('Closed'));
+  fireEvent.press(screen.getAllByText('Closed').at(-1)!);
   expect(onChange).toHaveBeenCalledWith({ [WORK_ORDERS]: [], [TASKS]: [] });
 });
 

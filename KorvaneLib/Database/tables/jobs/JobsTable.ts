@@ -1,4 +1,5 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { numberText } from '@/app/constants/numberText';
 import type { DispatchJobFilter } from '@/app/store/dispatchJobFilter';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
@@ -157,11 +158,12 @@ export class JobsTable extends PatchableTable<JobRow> {
   }
 
   override getSelectionListItemTitle(job: Entity<JobRow>, useJobNumber?: boolean): string {
-    return `#${(useJobNumber === false ? job.displayID : ownJobNumber(job)) ?? ''} ${job.name ?? ''}`;
+    const number = useJobNumber === false ? job.displayID : ownJobNumber(job);
+    return `${numberText(number)} ${job.name ?? ''}`.trimStart();
   }
 
   override getSelectionListItemSubTitle(job: Entity<JobRow>): string {
-    return String(ownJobNumber(job) ?? '');
+    return numberText(ownJobNumber(job), '');
   }
 
   override getSelectionListItemSearchColumns(): string[] {

@@ -1,3 +1,4 @@
+import { numberText } from '@/app/constants/numberText';
 import { store } from '@/app/store/store';
 import type { JobRow } from './JobsTable';
 
@@ -26,5 +27,5 @@ export const ownJobNumber = (job: NumberedJob): string | number | null | undefin
 /** The number by which the company knows a job; a setting chooses which of the two that is. Shown behind a "#". */
 export function jobNumber(job: NumberedJob): string {
   const { useJobStatusReferenceNumber } = store.getState().globalSettings;
-  return String((useJobStatusReferenceNumber?.value ? ownJobNumber(job) : job.displayID) ?? '');
+  return numberText(useJobStatusReferenceNumber?.value ? ownJobNumber(job) : job.displayID, '');
 }

@@ -5,6 +5,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { CompletedDateValue, DueDateValue } from '@/app/constants/filterValues';
 import { DATE_FORMAT } from '@/app/constants/formats';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
+import { numberText } from '@/app/constants/numberText';
 import type { AssetWorkOrderFilters } from '@/app/store/assetWorkOrderFiltersReducer';
 import { ofRoles } from '@/app/store/workOrderFilters';
 import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
@@ -384,7 +385,7 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   }
 
   override getSelectionListItemTitle({ externalID, displayID, name }: Entity<WorkOrderRow>): string {
-    return `#${externalID || (displayID ?? '')} ${name}`;
+    return `${numberText(externalID || displayID)} ${name}`.trimStart();
   }
 
   override getSelectionListItemSubTitle(row: Entity<WorkOrderRow>): string {

@@ -2,13 +2,14 @@ import { Fragment } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { InventoryAction } from '@/app/constants/inventory';
+import { numberText } from '@/app/constants/numberText';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { QuantityRow } from '@/app/kit/inputs/QuantityRow';
 import { CardNarrow, Row } from '@/app/kit/layouts/boxes';
 import { Divider, DividerBold } from '@/app/kit/layouts/dividers';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
-import { EntityInfoCell, partNumber } from '@/app/widgets/cells/EntityInfoCell';
+import { EntityInfoCell } from '@/app/widgets/cells/EntityInfoCell';
 import { InventoryLocation } from '@/app/widgets/parts/locations/InventoryLocation';
 import { reaches } from '@/app/widgets/parts/quantities';
 import {
@@ -64,7 +65,7 @@ export function ProductCheckoutItem({
       <EntityInfoCell
         imageID={product.imageID}
         primaryText={product.name?.toUpperCase()}
-        secondaryText={partNumber(product.number)}
+        secondaryText={numberText(product.number)}
         opensPicture
       >
         <Text style={[styles.total, lacks ? globalSS.color_error : globalSS.color_Gray700]}>
