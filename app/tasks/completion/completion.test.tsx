@@ -1,4 +1,6 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import dayjs from 'dayjs';
 import { StrictMode } from 'react';
 import { Provider } from 'react-redux';
 
@@ -19,6 +21,7 @@ import { withDatabase } from '@/testing/withDatabase';
 import { completeSelectedTasks } from './completeSelectedTasks';
 import { getTaskCompletionType, validateProductCheckedOut } from './completionDecision';
 import { isFormMissing, readCompletionDraft, type TaskCompletionRequest } from './completionDraft';
+import { CompletedSection } from './completionSections';
 import { MultipleTasksCompletionScreen } from './MultipleTasksCompletionScreen';
 
 withDatabase();
@@ -105,6 +108,22 @@ const doneByBob = async (taskID: string) =>
     completedOn: '2024-03-05T08:00:00Z',
     completedByEmployeeID: 'bob',
   });
+
+test.each([
+  ['23:30', '2024-05-06 23:30'],
+  ['01:10', '2024-05-07 01:10'],
+])('at 12:25 AM, a task that was completed at %s was so on %s', (picked, expected) => {
+  const now = dayjs('2024-05-07T00:25');
+  jest.useFakeTimers({ now: now.toDate() });
+  const onChange = jest.fn();
+  render(<CompletedSection value={now} onChange={onChange} />);
+  fireEvent.press(screen.getByTestId('Time'));
+  const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
+  const answer = dayjs(`2024-05-07T${picked}`).toDate();
+  act(() => dialog.onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, answer));
+  jest.useRealTimers();
+  expect(onChange.mock.lastCall[0].format('YYYY-MM-DD HH:mm')).toBe(expected);
+});
 
 test('what a colleague has completed meanwhile stays his: the person hears of it, and signs nothing', async () => {
   await haveTasks({ taskID: 'a', assetID: 'pump' }, { taskID: 'b' });
