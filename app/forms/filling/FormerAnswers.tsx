@@ -6,6 +6,7 @@ import type { LiveForm } from '@/app/forms/engine/LiveForm';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
+import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
@@ -32,7 +33,7 @@ export function FormerAnswers({ form }: { form: LiveForm }) {
     .map((row) => ({ id: row.formItemID, text: textOfRow(row), fileIDs: idsOf(row.fileIDs) }))
     .filter(({ text, fileIDs }) => text || fileIDs.length > 0);
   return former.map(({ id, text, fileIDs }) => (
-    <CardNarrow key={id}>
+    <CardNarrow key={id} style={globalSS.mt8}>
       <DetailSection
         title={translator('scenes.forms.formerquestion')}
         value={{ name: text }}
