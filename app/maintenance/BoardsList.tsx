@@ -6,12 +6,12 @@ import { useRead } from '@/app/kit/hooks/useRead';
 import { SearchBar } from '@/app/kit/inputs/SearchBar';
 import { Page } from '@/app/kit/layouts/boxes';
 import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
+import { nameAlone, searchRows } from '@/app/kit/lists/searchData';
 import { SearchResultList } from '@/app/kit/lists/SearchResultList';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { usePullToRefresh } from '@/app/widgets/hooks/usePullToRefresh';
-import { searchPickerRows } from '@/app/widgets/pickers/searchPickerRows';
 import { SimpleSelectorCell } from '@/app/widgets/pickers/SimpleSelectorCell';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
@@ -28,7 +28,7 @@ export function BoardsList({ navigation }: ScreenProps<typeof ReliabilityRoute.B
   const { value: boards, error, again } = useRead(() => tables.Boards.getBoards(), [useChanges('Boards')]);
   const [searchText, setSearchText] = useState('');
   const refreshControl = usePullToRefresh([tables.Boards]);
-  const shown = searchPickerRows(boards ?? [], searchText, tables.Boards) as BoardRow[];
+  const shown = searchRows(boards ?? [], searchText, nameAlone);
   const [choose] = useAction('BoardsList.choose', async (board: BoardRow) => {
     await chooseMaintenanceBoard(board);
     navigation.goBack();
