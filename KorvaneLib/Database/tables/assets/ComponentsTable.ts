@@ -8,7 +8,12 @@ import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
 import { sql, type Sql } from '@/platform/database/sql';
 import { withPictureReplaced, withProfileImage } from './pictures';
-import { getComponentsBaseQuery, type ComponentTaskSummary, type ComponentView } from './componentViewQuery';
+import {
+  getComponentsBaseQuery,
+  isOutsideSections,
+  type ComponentTaskSummary,
+  type ComponentView,
+} from './componentViewQuery';
 
 export const componentColumns = [
   new ColumnDefinition('componentID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -77,7 +82,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
       FROM Components C
       JOIN ApplicationTypes AT ON AT.applicationTypeID = C.applicationTypeID AND AT.isDeleted = 0
       WHERE C.assetID = ${assetID} AND C.deleted = 0
-        AND ${assetSectionID ? sql`C.assetSectionID = ${assetSectionID}` : sql`C.assetSectionID IS NULL`}
+        AND ${assetSectionID ? sql`C.assetSectionID = ${assetSectionID}` : isOutsideSections}
       ORDER BY C.description COLLATE NOCASE`;
   }
 
@@ -91,7 +96,7 @@ export class ComponentsTable extends UpdatablePatchableTable<ComponentRow> {
 
   getComponentViewsWithoutSections(assetID: string): Promise<ComponentView[]> {
     const statement = getComponentsBaseQuery(
-      sql`C.assetID = ${assetID} AND C.assetSectionID IS NULL`,
+      sql`C.assetID = ${assetID} AND ${isOutsideSections}`,
       sql`ORDER BY ATName COLLATE NOCASE, ATDescription COLLATE NOCASE, C.description COLLATE NOCASE`,
     );
     return this.db.getData2(this.tableName, statement);

@@ -97,6 +97,15 @@ export const componentsQuery =
     WHERE C.deleted = 0 AND ${condition}
     ${orderBy}`;
 
+/** Component C stands in no live section: a colleague may have deleted the one into which it was put. */
+export const standsOutside = (
+  sections: 'AssetSections' | 'ProgramSections',
+  key: 'assetSectionID' | 'programSectionID',
+): Sql => sql`NOT EXISTS (
+  SELECT 1 FROM ${raw(sections)} S WHERE S.${raw(key)} = C.${raw(key)} AND S.deleted = 0)`;
+
+export const isOutsideSections = standsOutside('AssetSections', 'assetSectionID');
+
 export const getComponentsBaseQuery = componentsQuery(
   'Components',
   componentTaskList('ComponentTasks', ['componentTaskID'], sql`CTask.componentID = C.componentID`),

@@ -1,10 +1,14 @@
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID, NewChart, type Chart } from './chart';
 
-/** Gives an asset a copy of a chart that belongs to no program. Components of a deleted section stay behind. */
+/** Gives an asset a copy of a chart that belongs to no program. */
 export async function copyChart(tables: Tables, chart: Chart, assetID: string): Promise<void> {
   const copies = new NewChart();
-  const componentsOf = groupByID(chart.components, (component) => component.assetSectionID);
+  const sectionIDs = chart.sections.map(({ assetSectionID }) => assetSectionID);
+  const componentsOf = groupByID(chart.components, ({ assetSectionID }) =>
+    holdsID(sectionIDs, assetSectionID) ? assetSectionID : null,
+  );
   const tasksOf = groupByID(chart.tasks, (task) => task.componentID);
   const valuesOf = groupByID(chart.fieldValues, (value) => value.itemID);
 

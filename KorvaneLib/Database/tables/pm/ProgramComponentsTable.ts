@@ -3,7 +3,11 @@ import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
-import { getProgramComponentsBaseQuery, type ProgramComponentView } from './programComponentViewQuery';
+import {
+  getProgramComponentsBaseQuery,
+  isOutsideProgramSections,
+  type ProgramComponentView,
+} from './programComponentViewQuery';
 
 export const programComponentColumns = [
   new ColumnDefinition('programComponentID', ColumnType.UNIQUEIDENTIFIER, false),
@@ -55,7 +59,7 @@ export class ProgramComponentsTable extends PatchableTable<ProgramComponentRow> 
 
   getProgramComponentViewsWithoutSectionsByProgram(programID: string): Promise<ProgramComponentView[]> {
     const statement = getProgramComponentsBaseQuery(
-      sql`C.programID = ${programID} AND C.programSectionID IS NULL`,
+      sql`C.programID = ${programID} AND ${isOutsideProgramSections}`,
       sql`ORDER BY ATName COLLATE NOCASE, ATDescription COLLATE NOCASE`,
     );
     return this.db.getData2(this.tableName, statement);

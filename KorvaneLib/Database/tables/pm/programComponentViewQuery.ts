@@ -3,6 +3,7 @@ import {
   componentsQuery,
   componentTaskList,
   fields,
+  standsOutside,
 } from '@/KorvaneLib/Database/tables/assets/componentViewQuery';
 import { sql, type Sql } from '@/platform/database/sql';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
@@ -31,6 +32,8 @@ const sectionComponentFields = [
   'applicationQuantity',
   'programSectionID',
 ] as const;
+
+export const isOutsideProgramSections = standsOutside('ProgramSections', 'programSectionID');
 
 export const getProgramComponentsBaseQuery = componentsQuery(
   'ProgramComponents',

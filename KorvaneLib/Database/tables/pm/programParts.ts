@@ -1,9 +1,11 @@
+import { holdsID } from '@/KorvaneLib/Database/conversions';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import { groupByID } from '@/KorvaneLib/Database/tables/assets/chart';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import { sql } from '@/platform/database/sql';
 import { sha1 } from '@/platform/derivedUUID';
+import { isOutsideProgramSections } from './programComponentViewQuery';
 import type { ProgramComponentRow } from './ProgramComponentsTable';
 import type { ProgramComponentTaskRow } from './ProgramComponentTasksTable';
 import type { ProgramSectionRow } from './ProgramSectionTable';
@@ -15,7 +17,7 @@ export type ProgramSectionPart = ProgramSectionRow & { components: readonly Prog
 /** All that a PM program gives to its assets. Deleted parts are among it: their deletion reaches the assets too. */
 export interface ProgramParts {
   programSections: readonly ProgramSectionPart[];
-  /** Those outside every section. */
+  /** Those outside every live section. */
   programComponents: readonly ProgramComponentPart[];
 }
 
@@ -41,9 +43,9 @@ export async function readProgramParts(
   );
   const components = await db.getData2<ProgramComponentRow>(
     'ProgramComponents',
-    sql`SELECT * FROM ProgramComponents
+    sql`SELECT * FROM ProgramComponents C
       WHERE programSectionID IN (${inList(sections.map((section) => section.programSectionID))})
-        OR (programID = ${programID} AND programSectionID IS NULL)`,
+        OR (programID = ${programID} AND ${isOutsideProgramSections})`,
   );
   const tasks = await db.getData2<ProgramComponentTaskRow>(
     'ProgramComponentTasks',
@@ -59,9 +61,10 @@ export async function readProgramParts(
     tasks.map((task) => ({ ...task, fieldValues: valuesOf(task.programComponentTaskID) })),
     (task) => task.programComponentID,
   );
+  const live = sections.filter(({ deleted }) => !deleted).map(({ programSectionID }) => programSectionID);
   const componentsOf = groupByID(
     components.map((component) => ({ ...component, tasks: tasksOf(component.programComponentID) })),
-    (component) => component.programSectionID,
+    ({ programSectionID, deleted }) => (deleted || holdsID(live, programSectionID) ? programSectionID : null),
   );
   return {
     programSections: sections.map((section) => ({

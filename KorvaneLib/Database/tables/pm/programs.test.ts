@@ -16,7 +16,7 @@ import { versionOf } from './programParts';
 const { Asset, AssetSections, Components, ComponentTasks, FieldValues } = tables;
 const { ProgramAssets, ProgramComponents, ProgramComponentTasks, Programs, ProgramSections } = tables;
 
-/** A program with a pump in a section and a belt outside of it, a task each, and two assets that don't follow yet. */
+/** A program with a pump in a section and a belt in no live one, a task each, and two assets that don't follow yet. */
 beforeEach(async () => {
   await databaseService.createDatabaseIfNotExists({ dbFileName: 'programs.db' });
   currentSessionSubject.next({ userID: 'tech' } as Session);
@@ -33,7 +33,14 @@ beforeEach(async () => {
   ]);
   await ProgramComponents.saveData([
     { programComponentID: 'P-pump', programID: 'plan', programSectionID: 'P-cab', applicationTypeID: 'type' },
-    { programComponentID: 'P-belt', programID: 'plan', applicationTypeID: 'type', description: 'Belt 5"' },
+    {
+      programComponentID: 'P-belt',
+      programID: 'plan',
+      // Put there while a colleague deleted the section.
+      programSectionID: 'P-old',
+      applicationTypeID: 'type',
+      description: 'Belt 5"',
+    },
   ]);
   await ProgramComponentTasks.saveData([
     { programComponentTaskID: 'P-oil', programComponentID: 'P-pump', taskTypeID: 'check', frequencyDays: 30 },
