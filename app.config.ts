@@ -5,6 +5,7 @@ import {
   type ConfigPlugin,
   withAndroidManifest,
   withMainActivity,
+  withMainApplication,
 } from 'expo/config-plugins';
 
 // Build settings come from the environment; the defaults make a working development build.
@@ -200,7 +201,33 @@ const withBeacons: ConfigPlugin = (app) =>
     return project;
   });
 
-const forPhones = withBeacons(withNewestLink(withLinksOnTags(withLastingActivity(config))));
+/**
+ * Over HTTP/2 all requests share one connection, which outlives each that is given up. Once it has died, as in a
+ * basement, every new one hangs on it as well. With HTTP/1.1 a request takes its connection along. This must stand before
+ * React Native makes its first client.
+ */
+const withOwnConnections: ConfigPlugin = (app) =>
+  withMainApplication(app, (project) => {
+    project.modResults.contents = CodeGenerator.mergeContents({
+      src: project.modResults.contents,
+      tag: 'own-connections',
+      anchor: /super\.onCreate\(\)/,
+      offset: 1,
+      newSrc: `    com.facebook.react.modules.network.OkHttpClientProvider.setOkHttpClientFactory(
+      com.facebook.react.modules.network.OkHttpClientFactory {
+        com.facebook.react.modules.network.OkHttpClientProvider.createClientBuilder()
+          .protocols(listOf(okhttp3.Protocol.HTTP_1_1))
+          .build()
+      }
+    )`,
+      comment: '//',
+    }).contents;
+    return project;
+  });
+
+const forPhones = withOwnConnections(
+  withBeacons(withNewestLink(withLinksOnTags(withLastingActivity(config)))),
+);
 
 // Android refuses plain HTTP, which only a build for such a server, as the sample is, should speak.
 export default /^https:/i.test(server) ? forPhones : withPlainHTTP(forPhones);

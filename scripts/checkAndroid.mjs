@@ -18,10 +18,14 @@ function prebuild(settings) {
     symlinkSync(join(root, 'node_modules'), join(copy, 'node_modules'));
     execFileSync('npx', ['expo', 'prebuild', '--platform', 'android', '--no-install'], {
       cwd: copy,
-      env: { ...process.env, LINK_HOST: '', GOOGLE_MAPS_API_KEY: '', ...settings },
+      env: { ...process.env, APPLICATION_ID: '', LINK_HOST: '', GOOGLE_MAPS_API_KEY: '', ...settings },
     });
     const main = join(copy, 'android/app/src/main');
-    return { manifest: read(main, 'AndroidManifest.xml'), styles: read(main, 'res/values/styles.xml') };
+    return {
+      manifest: read(main, 'AndroidManifest.xml'),
+      styles: read(main, 'res/values/styles.xml'),
+      application: read(main, 'java/com/korvane/client/MainApplication.kt'),
+    };
   } finally {
     rmSync(copy, { recursive: true });
   }
@@ -85,6 +89,19 @@ const changes = `orientation screenSize smallestScreenSize screenLayout density 
   fontWeightAdjustment locale layoutDirection navigation keyboard keyboardHidden touchscreen mcc mnc`;
 const handled = /configChanges="([^"]*)"/.exec(real.manifest)?.[1].split('|') ?? [];
 
+/** What the app's own `onCreate` asks of React Native: nothing here compiles it, so a wrong name would end the build. */
+const network = 'com.facebook.react.modules.network.';
+const asked = real.application
+  .split(network)
+  .slice(1)
+  .map((text) => /^(\w+)(?:\.(\w+))?/.exec(text));
+const api = read(root, 'node_modules/react-native/ReactAndroid/api/ReactAndroid.api');
+const isKnown = ([, type, method]) =>
+  api
+    .split(`class ${network.replaceAll('.', '/')}${type} {`)[1]
+    ?.split('\n}')[0]
+    .includes(method ? ` fun ${method} (` : '');
+
 const needed =
   'INTERNET ACCESS_NETWORK_STATE CAMERA NFC BLUETOOTH_SCAN ACCESS_FINE_LOCATION ACCESS_COARSE_LOCATION POST_NOTIFICATIONS';
 /** Later versions of Android do without them. */
@@ -112,6 +129,11 @@ const checks = [
   ],
   ['the maps get their key', /geo\.API_KEY" android:value="maps-key"/.test(real.manifest)],
   ['the app hears of the keyboard', real.manifest.includes('windowSoftInputMode="adjustResize"')],
+  [
+    'the app speaks HTTP/1.1 alone, from its first request',
+    /super\.onCreate\(\)[^]*setOkHttpClientFactory\([^]*HTTP_1_1[^]*loadReactNative\(/.test(real.application),
+  ],
+  ['React Native knows what is asked of its HTTP library', asked.length > 0 && asked.every(isKnown)],
   ['no backup takes the data to another phone', real.manifest.includes('allowBackup="false"')],
   ['the icons of the status bar are dark', real.styles.includes('windowLightStatusBar">true<')],
   [

@@ -13,7 +13,7 @@ import Korvane from '@/KorvaneLib/server/Korvane';
 import { constants } from '@/KorvaneLib/server/apiConstants';
 import { ApiError, INVALID_GRANT } from '@/KorvaneLib/server/KorvaneAPI';
 import { uploadDelay } from '@/KorvaneLib/server/uploadTrigger';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { answerAlert, currentAlert, showAlert } from '@/platform/alerts';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { forceReachable } from '@/platform/reachability';
 import * as alertTexts from '@/app/constants/alerts';
@@ -32,6 +32,11 @@ jest.mock(
   'react-native-safe-area-context',
   () => require('react-native-safe-area-context/jest/mock').default,
 );
+const mockPhone = { isLit: false };
+jest.mock('expo-keep-awake', () => ({
+  activateKeepAwakeAsync: async () => void (mockPhone.isLit = true),
+  deactivateKeepAwake: async () => void (mockPhone.isLit = false),
+}));
 uploadDelay.milliseconds = 1;
 
 // The screens themselves are none of the navigator's business.
@@ -189,14 +194,20 @@ test("no manual and nobody's data go for their age by a clock that runs ahead", 
   expect(clearCachedFiles).toHaveBeenCalled();
 });
 
-test('the first download covers the app until it has settled, also while the agent is not at work', async () => {
+test('the first download covers the lit app until it has settled, also while the agent is not at work', async () => {
   hasData.mockResolvedValue(false);
   refreshData.mockResolvedValueOnce();
   await enter('AUTHENTICATED');
+  void showAlert({ title: 'Try again?', buttons: [], dismissable: true });
   const cover = { name: translator('components.syncing_ui_modal.help') };
   await screen.findByRole('button', cover);
+  // A question may stay open all night.
+  expect(mockPhone.isLit).toBe(false);
+  while (currentAlert()) act(() => answerAlert(currentAlert()!, null));
+  expect(mockPhone.isLit).toBe(true);
   act(() => refreshData.mock.calls[0]![0]!({ ok: true, failed: [] }));
   expect(screen.queryByRole('button', cover)).not.toBeOnTheScreen();
+  expect(mockPhone.isLit).toBe(false);
 });
 
 test('data that could not be opened at first are downloaded once they can', async () => {

@@ -11,6 +11,7 @@ import { getDayOfWeekNumberFrom, updateLocale } from '@/app/strings/translator';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
 import { BottomTabs } from './BottomTabs';
 import { ForceUpdateScreen } from './ForceUpdateScreen';
+import { LitScreen } from './LitScreen';
 import { LostPunch } from './LostPunch';
 import { SplashScreen } from './SplashScreen';
 import { useArrivals } from './useArrivals';
@@ -66,6 +67,7 @@ export function AppNavigator() {
       {/* The window slides in, and leaves a strip free: tabs without data would show there. */}
       {firstDownload.isRunning ? <View style={[StyleSheet.absoluteFill, globalSS.bg_color_primary]} /> : null}
       {isCovered ? <SyncingUIModal isBlockingUI /> : null}
+      {isCovered && connected ? <LitScreen /> : null}
     </View>
   );
 }
