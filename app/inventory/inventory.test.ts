@@ -1,8 +1,10 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { store } from '@/app/store/store';
+import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { withDatabase } from '@/testing/withDatabase';
+import { newEntry } from './checking/checkOutEntries';
 import { saveCheckIn } from './checking/saveCheckIn';
 import { partFacts } from './details/partFacts';
 import { readOtherJobs } from './pickers/jobLists';
@@ -73,6 +75,40 @@ test('what two people bring back at once is counted for both, and a second submi
   await saveCheckIn(rows, { out: { checkedIn: 1 } });
   await saveCheckIn(rows, { out: { checkedIn: 1 } });
   expect(await AssociatedProducts.getEntity('out')).toMatchObject({ checkedIn: 3, consumed: 0 });
+});
+
+test('what is taken where no plan is in view is planned, used with the task, and unplanned as it comes back', async () => {
+  const { AssociatedProducts, ProductUsage, StockroomPartTable, StockroomTable, Tasks } = tables;
+  await Tasks.saveEntityLocally({ taskID: 'task', deleted: 0 });
+  await StockroomTable.saveEntityLocally({ stockroomID: 'depot', deleted: 0 });
+  const place = { stockroomPartID: 'shelf', stockroomID: 'depot', partID: 'pump', quantity: 20, deleted: 0 };
+  await StockroomPartTable.saveEntityLocally(place);
+  const work = { workOrder: {}, task: { taskID: 'task' } } as never;
+  const take = async (taken: number) => {
+    const entry = await newEntry(work, { productID: 'pump' });
+    const [row] = entry.associatedProducts;
+    const filled = { ...entry, associatedProducts: [{ ...row!, taken, stockroomPartID: 'shelf' }] };
+    await checkoutInventory([filled], { isPlanInView: false });
+    await checkoutInventory([filled], { isPlanInView: false });
+  };
+  const planned = async () =>
+    (await Tasks.getTaskProductList(['task'])).map(({ totalVolumeUsed }) => totalVolumeUsed).sort();
+
+  const plan = { taskProductID: 'plan', taskID: 'task', productID: 'pump', totalVolumeUsed: 2, deleted: 0 };
+  await ProductUsage.saveEntityLocally(plan);
+  await take(1);
+  expect(await planned()).toEqual([2]);
+  await take(4);
+  expect(await planned()).toEqual([2, 3]);
+
+  const rows = await AssociatedProducts.getAssociatedProductViews('task');
+  const four = rows.find(({ taken }) => taken === 4)!;
+  await saveCheckIn(rows, { [four.associatedProductID!]: { checkedIn: 1 } });
+  expect(await planned()).toEqual([2, 2]);
+  await Tasks.changeEntity('task', { completedOn: new Date().toISOString() });
+  await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
+  expect(await AssociatedProducts.getAssociatedProductViews('task')).toEqual([]);
+  expect(await StockroomPartTable.getEntity('shelf')).toMatchObject({ quantity: 16 });
 });
 
 test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {

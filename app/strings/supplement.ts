@@ -377,6 +377,16 @@ export const supplement = {
     es: '{{tasks}}\n\nEsto queda como está. Su propia finalización no se guardó.',
     fr: '{{tasks}}\n\nCela reste tel quel. Votre propre achèvement n’a pas été enregistré.',
   },
+  'utils.alerts.title.checkedoutmeanwhile': {
+    en: 'Checked Out Meanwhile',
+    es: 'Retirado mientras tanto',
+    fr: 'Sorti entre-temps',
+  },
+  'utils.alerts.messages.checkedoutmeanwhile': {
+    en: 'Somebody else has taken some of these parts, or brought some back. Please look at the quantities again.',
+    es: 'Otra persona ha tomado o devuelto algunas de estas piezas. Revise de nuevo las cantidades.',
+    fr: 'Quelqu’un d’autre a pris ou rapporté certaines de ces pièces. Veuillez revoir les quantités.',
+  },
   'utils.alerts.title.lesstaken': {
     en: 'Less Taken Than Planned',
     es: 'Se tomó menos de lo previsto',

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { tellMissingFields } from '@/app/constants/alerts';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
 import { InventoryRoute } from '@/app/constants/routes';
 import { CodeWindow, tellAboutCode } from '@/app/inventory/CodeWindow';
@@ -24,6 +25,8 @@ import {
 import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { getEtityDetailsFromScanCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { lookForNews } from '@/KorvaneLib/server/withNews';
 import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
 import { newEntry, withEntry } from './checkOutEntries';
 import { useIsUploaded } from './useIsUploaded';
@@ -46,6 +49,13 @@ async function getProductDetailsFromCode(code: string): Promise<FlowPart | null>
   if (scanned.type === 'Products' && scanned.entity) return scanned.entity;
   tellAboutCode(scanned.type === 'Asset' ? 'qrassetmessage' : 'missingproduct');
   return null;
+}
+
+/** What is taken here for a task is planned for it. Somebody may have planned it already. */
+async function storeTaken(entries: readonly CheckoutEntry[]): Promise<void> {
+  if (entries.some(({ target }) => target.type === EntityTypeID.TASKS))
+    await lookForNews([tables.ProductUsage, tables.AssociatedProducts]);
+  await checkoutInventory(entries, { isPlanInView: false });
 }
 
 /** Takes parts out of stock for a task or a job, planned or not. */
@@ -72,7 +82,7 @@ export function CheckOut({
   const [onSubmitPressed] = useAction('CheckOut.submit', async () => {
     if (!isTyped || !validateCheckout(entries)) return tellMissingFields();
     setIsSaving(true);
-    await checkoutInventory(entries).finally(() => setIsSaving(false));
+    await storeTaken(entries).finally(() => setIsSaving(false));
     setStoredIDs(entries.flatMap((entry) => entry.associatedProducts.map((row) => row.associatedProductID)));
   });
 

@@ -1,3 +1,4 @@
+import { unplanReturned } from '@/app/widgets/parts/checkout/planTaken';
 import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
 import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
@@ -13,7 +14,8 @@ export async function saveCheckIn(
   counted: Readonly<Record<string, CheckinCounts>>,
 ): Promise<string[]> {
   const edited = rows.filter((row) => counted[row.associatedProductID!]);
-  const refused = await inTransaction(async ({ AssociatedProducts }) => {
+  const refused = await inTransaction(async (tables) => {
+    const { AssociatedProducts } = tables;
     const refusals: string[] = [];
     for (const row of edited) {
       const counts = counted[row.associatedProductID!]!;
@@ -22,13 +24,17 @@ export async function saveCheckIn(
         refusals.push(`${row.name ?? ''}: ${refusal.message}`);
         continue;
       }
-      await AssociatedProducts.changeEntity(row.associatedProductID!, (stored) => {
+      let returned = 0;
+      const saved = await AssociatedProducts.changeEntity(row.associatedProductID!, (stored) => {
         const withAdded = (column: 'consumed' | 'checkedIn') => {
           const added = (counts[column] ?? row[column] ?? 0) - (row[column] ?? 0);
           return Math.max(roundQuantity((stored[column] ?? 0) + added), 0);
         };
-        return { consumed: withAdded('consumed'), checkedIn: withAdded('checkedIn') };
+        const checkedIn = withAdded('checkedIn');
+        returned = checkedIn - (stored.checkedIn ?? 0);
+        return { consumed: withAdded('consumed'), checkedIn };
       });
+      await unplanReturned(tables, saved, returned);
     }
     return refusals;
   });

@@ -25,8 +25,9 @@ import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/se
 import { textsOf, translator } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
-import { inTransaction } from '@/KorvaneLib/Database/registry';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { withNews } from '@/KorvaneLib/server/withNews';
 import { trackEvent } from '@/platform/analytics';
 import { newUUID } from '@/platform/uuid';
 import { currentDraft, enteredOf, fillDraft, useDraft } from './draft';
@@ -67,7 +68,11 @@ function useSubmit() {
       const draft = currentDraft();
       if (draft.serviceTicketID) return;
       setToCheckOut(null);
-      const saved = await saveServiceTicket(draft, requiresCheckOut).catch(whatIsMissing);
+      const saved = await withNews(
+        () => saveServiceTicket(draft, requiresCheckOut).catch(whatIsMissing),
+        (result) => typeof result !== 'string',
+        [tables.AssociatedProducts],
+      );
       if (typeof saved !== 'string') return setToCheckOut({ id: newUUID(), lineItems: saved });
       trackEvent(TrackEvent.SERVICE_TICKET_SUBMITTED, { serviceTicketID: saved });
       dispatch(setServiceTicketID(saved));

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 
-import { tellMissingFields } from '@/app/constants/alerts';
+import { showAutoDismissAlert, tellMissingFields } from '@/app/constants/alerts';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useReadOnce } from '@/app/kit/hooks/useRead';
@@ -11,11 +11,15 @@ import {
   type CheckoutEntry,
   getTotalCheckout,
   isShort,
+  takenAnew,
   takenText,
   validateCheckout,
+  withNewsOfOthers,
 } from '@/app/widgets/parts/checkout/checkout';
 import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
+import { tables } from '@/KorvaneLib/Database/registry';
+import { withNews } from '@/KorvaneLib/server/withNews';
 import { showAlert } from '@/platform/alerts';
 
 export interface CheckoutEvents {
@@ -27,7 +31,7 @@ export interface CheckoutEvents {
 }
 
 interface PlannedCheckoutProps extends CheckoutEvents {
-  /** Asked once, at the opening. */
+  /** Asked at the opening, and before anything is stored. */
   readEntries: () => Promise<CheckoutEntry[]>;
   /** Plans no more than was taken. Without it, all must be taken. */
   planAsTaken?: () => Promise<void>;
@@ -57,6 +61,7 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
   const { validateQuantities = false, header } = props;
   const { value: opening, error, again } = useReadOnce(props.readEntries);
   const [edited, setEdited] = useState<readonly CheckoutEntry[]>();
+  const [timesRenewed, setTimesRenewed] = useState(0);
   const [isStored, setIsStored] = useState(false);
   const entries = edited ?? opening;
 
@@ -64,6 +69,16 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
     if (!entries) return;
     const short = validateQuantities ? entries.filter(isShort) : [];
     if (!validateCheckout(entries)) return tellMissingFields();
+    const isAnythingTaken = entries.some((entry) =>
+      entry.associatedProducts.some((row) => takenAnew(row) > 0),
+    );
+    const stored = await withNews(props.readEntries, () => isAnythingTaken, [tables.AssociatedProducts]);
+    const renewed = withNewsOfOthers(entries, stored);
+    if (renewed.some((entry) => !entries.includes(entry))) {
+      setEdited(renewed);
+      setTimesRenewed(timesRenewed + 1);
+      return showAutoDismissAlert(text('title.checkedoutmeanwhile'), text('messages.checkedoutmeanwhile'));
+    }
     if (short.length > 0 && !(await mayTakeLess(short, Boolean(props.planAsTaken)))) return;
     await checkoutInventory(entries);
     if (short.length > 0) await props.planAsTaken?.();
@@ -82,6 +97,7 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
     >
       {entries ? (
         <CheckoutCards
+          key={timesRenewed}
           entries={entries}
           onChange={(next) => setEdited((now) => next(now ?? entries))}
           validateQuantities={validateQuantities}

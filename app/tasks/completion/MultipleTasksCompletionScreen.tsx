@@ -14,10 +14,11 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
+import { withNews } from '@/KorvaneLib/server/withNews';
 import { trackEvent } from '@/platform/analytics';
 import { isReachable } from '@/platform/reachability';
 import { completeSelectedTasks } from './completeSelectedTasks';
-import { getTaskCompletionType, TaskCompletionTypes, validateProductCheckedOut } from './completionDecision';
+import { arePartsLacking, getTaskCompletionType, TaskCompletionTypes } from './completionDecision';
 import {
   type CompletionDraft,
   errorsExist,
@@ -36,8 +37,27 @@ interface MultipleTasksCompletionScreenProps extends TaskCompletionRequest {
 
 const text = textsOf('scenes.reliability.taskcompletion');
 
-/** The planned parts that can be checked out: nothing can be taken from nowhere. */
-async function readParts({ tasks }: CompletionDraft): Promise<TaskProductRow[]> {
+/** What others may have done for a completion already. */
+const NEWS = [
+  tables.Tasks,
+  tables.ProductUsage,
+  tables.AssociatedProducts,
+  tables.StockroomPartTable,
+  tables.FormSubmission,
+];
+
+interface Demands {
+  draft: CompletionDraft;
+  /** Null while nothing has to be checked out. */
+  parts: readonly TaskProductRow[] | null;
+}
+
+const lacksWork = ({ draft, parts }: Demands): boolean =>
+  parts !== null || draft.requiredForms.some(({ isSubmitted }) => !isSubmitted);
+
+/** Once some are lacking, all planned parts that can be checked out: nothing can be taken from nowhere. */
+async function readParts({ tasks }: CompletionDraft): Promise<TaskProductRow[] | null> {
+  if (!(await arePartsLacking(tasks))) return null;
   const parts = await tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
   const stocked = await tables.StockroomPartTable.whichAreStocked(parts.map(({ productID }) => productID));
   return parts.filter(({ productID }) => stocked.has(productID));
@@ -71,7 +91,7 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   const requiresCheckout = useAppSelector((state) => state.globalSettings.requirePartCheckout?.value);
   const [draft, setDraft] = useState(opening.draft);
   const [refusals, setRefusals] = useState(0);
-  const [partsToCheckOut, setPartsToCheckOut] = useState<TaskProductRow[] | null>(opening.parts);
+  const [partsToCheckOut, setPartsToCheckOut] = useState(opening.parts);
   const { QUICK_COMPLETE, NO_TASKS } = TaskCompletionTypes;
   const needsNothing = opening.type === QUICK_COMPLETE || opening.type === NO_TASKS;
 
@@ -97,16 +117,23 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   const [complete, isCompleting] = useAction(
     'TaskCompletion.complete',
     async () => {
-      const open = await withoutDoneWork(draft);
+      const { draft: open, parts } = await withNews(
+        async () => {
+          const undone = await withoutDoneWork(draft);
+          const isComplete = requiresCheckout && !errorsExist(undone);
+          return { draft: undone, parts: isComplete ? await readParts(undone) : null };
+        },
+        lacksWork,
+        NEWS,
+      );
       if (errorsExist(open)) {
         setDraft(open);
         setRefusals(refusals + 1);
         tellMissingFields('requiredfieldmissing');
         return;
       }
-      const parts = requiresCheckout ? await readParts(open) : [];
-      if (parts.length === 0 || (await validateProductCheckedOut(parts))) await save();
-      else setPartsToCheckOut(parts);
+      if (parts) setPartsToCheckOut(parts);
+      else await save();
     },
     failed,
   );
@@ -166,7 +193,7 @@ export function MultipleTasksCompletionScreen({
     value: opening,
     error,
     again,
-  } = useRead(() => readOpening(request, userID ?? ''), [request, userID]);
+  } = useRead(() => withNews(() => readOpening(request, userID ?? ''), lacksWork, NEWS), [request, userID]);
   useEffect(() => trackEvent(TrackEvent.TASK_COMPLETION_VIEWED), []);
   const cancel = () => onModalClosed();
   return (

@@ -19,7 +19,7 @@ import { ask, openForm, storeTemplate } from '@/testing/forms';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { completeSelectedTasks } from './completeSelectedTasks';
-import { getTaskCompletionType, validateProductCheckedOut } from './completionDecision';
+import { arePartsLacking, getTaskCompletionType } from './completionDecision';
 import { isFormMissing, readCompletionDraft, type TaskCompletionRequest } from './completionDraft';
 import { CompletedSection } from './completionSections';
 import { MultipleTasksCompletionScreen } from './MultipleTasksCompletionScreen';
@@ -99,7 +99,7 @@ test.each([
 ])('a part planned as 2 and 2 with %d taken is covered: %s', async (taken, isCovered) => {
   await haveTasks({ taskID: 'a' });
   await plan([2, 2], taken);
-  expect(await validateProductCheckedOut(await tables.Tasks.getTaskProductList(['a']))).toBe(isCovered);
+  expect(await arePartsLacking([{ taskID: 'a' }])).toBe(!isCovered);
 });
 
 const doneByBob = async (taskID: string) =>
@@ -274,6 +274,28 @@ test.each([
   expect(await tables.Asset.getEntity('pump')).toMatchObject({ hours: after });
   const sent = (await databaseService.getPostables()).patches.find(({ entityID }) => entityID === 'pump');
   expect(sent ? JSON.parse(String(sent.changes)).rises : null).toEqual(rises);
+});
+
+test('what a colleague has taken while a check-out stood open is shown, and not taken again', async () => {
+  await haveTasks({ taskID: 'a' });
+  await plan([2], 0);
+  await requireCheckout('true');
+  const closed = await open();
+  expect(await screen.findByText('2 of 2')).toBeOnTheScreen();
+  await tables.AssociatedProducts.saveEntityLocally({
+    ...(await tables.AssociatedProducts.getEntity('out')),
+    associatedProductID: 'theirs',
+    taken: 1,
+  });
+  fireEvent.press(screen.getByTestId('Submit'));
+  await waitFor(() => expect(currentAlert()?.title).toBe('Checked Out Meanwhile'));
+  answerAlert(currentAlert()!, null);
+  expect(await screen.findByText('1 of 2')).toBeOnTheScreen();
+  fireEvent.changeText(screen.getAllByTestId('Quantity')[1]!, '2');
+  fireEvent.press(screen.getByTestId('Submit'));
+  await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
+  const rows = await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(['use 0']);
+  expect(rows.reduce((sum, { taken }) => sum + (taken ?? 0), 0)).toBe(2);
 });
 
 test('a text that is no number is missing; a failed save stores nothing and keeps what was typed', async () => {

@@ -1,12 +1,8 @@
 import { GlobalSettings } from '@/app/constants/seededIDs';
-import { reaches, sumOf } from '@/app/widgets/parts/quantities';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
-import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
-import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
 
 export const TaskCompletionTypes = {
@@ -47,6 +43,12 @@ async function isCheckoutRequired(): Promise<boolean> {
   return setting?.value === 'true';
 }
 
+/** Whether less of some planned part has left the stock than these tasks need. */
+export async function arePartsLacking(tasks: readonly Pick<TaskRow, 'taskID'>[]): Promise<boolean> {
+  const checkOuts = await tables.Tasks.getTaskCheckout(tasks.map(({ taskID }) => taskID!));
+  return checkOuts.some(({ requiresCheckout }) => requiresCheckout);
+}
+
 /** What completing these tasks needs of the person: inputs, the check-out of parts, or nothing. */
 export async function getTaskCompletionType(
   tasks: readonly Pick<TaskRow, 'taskID'>[],
@@ -67,41 +69,7 @@ export async function getTaskCompletionType(
   );
   if (needsInput) return SHOW_COMPLETION_MODAL;
 
-  if (!(await isCheckoutRequired())) return QUICK_COMPLETE;
-  const checkOuts = await tables.Tasks.getTaskCheckout(taskIDs);
-  return checkOuts.some(({ requiresCheckout }) => requiresCheckout) ? SHOW_CHECKOUT_MODAL : QUICK_COMPLETE;
-}
-
-interface CheckoutRequest {
-  productID: string | null;
-  /** The task that the part is for. */
-  associationID: string | null;
-  requestedQuantity: number;
-}
-
-/** Whether enough has left the stock for each request: what came back doesn't count. */
-const validateCheckoutQuantities = (
-  requests: readonly CheckoutRequest[],
-  records: readonly AssociatedProductRow[],
-): boolean =>
-  requests.every(({ productID, associationID, requestedQuantity }) => {
-    const taken = records.filter(
-      (record) => isSameID(record.productID, productID) && isSameID(record.associationID, associationID),
-    );
-    return reaches(sumOf(taken.map(keptOf)), requestedQuantity);
-  });
-
-/** Whether all that is planned was taken out of stock. A part that a task plans twice is needed twice. */
-export async function validateProductCheckedOut(parts: readonly TaskProductRow[]): Promise<boolean> {
-  const requests = new Map<string, CheckoutRequest>();
-  for (const { taskID, productID, totalVolumeUsed } of parts) {
-    const key = `${taskID} ${productID}`.toLowerCase();
-    const requestedQuantity = (requests.get(key)?.requestedQuantity ?? 0) + (totalVolumeUsed ?? 0);
-    requests.set(key, { productID, associationID: taskID, requestedQuantity });
-  }
-  const rows = await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(
-    parts.map(({ taskProductID }) => taskProductID),
-  );
-  const records = new Map(rows.map((row) => [row.associatedProductID, row]));
-  return validateCheckoutQuantities([...requests.values()], [...records.values()]);
+  return (await isCheckoutRequired()) && (await arePartsLacking(tasks))
+    ? SHOW_CHECKOUT_MODAL
+    : QUICK_COMPLETE;
 }

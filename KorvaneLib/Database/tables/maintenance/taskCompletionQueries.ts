@@ -66,15 +66,14 @@ export type TaskCheckout = {
 
 /**
  * Taken and planned amounts are summed apart: a part may be taken from several stock locations and planned more than
- * once. Sums of decimals differ in their last digits, which mustn't count. A withdrawn part is left out, as in the
- * check-out that would have to show it.
+ * once. As everywhere, hundredths decide. A withdrawn part is left out, as in the check-out that would have to show it.
  */
 export function getTaskCheckoutDetails(taskIDs: readonly unknown[]): Sql {
   return sql`
-    SELECT PU.taskID, PU.productID, ${isStocked('PU.productID')} AND ROUND(IFNULL(SUM(PU.totalVolumeUsed), 0) - (
-        SELECT IFNULL(SUM(${KEPT}), 0) FROM AssociatedProducts AP
+    SELECT PU.taskID, PU.productID, ${isStocked('PU.productID')} AND ROUND(IFNULL(SUM(PU.totalVolumeUsed), 0), 2) > (
+        SELECT ROUND(IFNULL(SUM(${KEPT}), 0), 2) FROM AssociatedProducts AP
         WHERE AP.associationID = PU.taskID AND AP.productID = PU.productID AND AP.deleted = 0
-      ), 6) > 0 AS requiresCheckout
+      ) AS requiresCheckout
     FROM Tasks T
     JOIN ProductUsage PU ON PU.taskID = T.taskID AND PU.deleted = 0
     JOIN Products P ON P.productID = PU.productID AND P.deleted = 0

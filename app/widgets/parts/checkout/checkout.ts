@@ -223,6 +223,24 @@ const isFilledIn = (row: CheckoutRow): boolean =>
 export const validateCheckout = (entries: readonly CheckoutRows[]): boolean =>
   entries.every(({ associatedProducts }) => associatedProducts.every(isFilledIn));
 
+/** What was there of a part, row by row, when its entry was read. */
+const readOf = ({ associatedProducts }: CheckoutRows): string =>
+  associatedProducts
+    .filter(({ base }) => base.taken !== 0)
+    .map(({ associatedProductID, base }) => `${associatedProductID} ${base.taken}`.toLowerCase())
+    .sort()
+    .join();
+
+/** The open entries, but for those whose part others have taken or brought back since: these are as they are stored. */
+export const withNewsOfOthers = (
+  open: readonly CheckoutEntry[],
+  stored: readonly CheckoutEntry[],
+): CheckoutEntry[] =>
+  open.map((entry) => {
+    const now = stored.find(({ target }) => checkoutKey(target) === checkoutKey(entry.target));
+    return now && readOf(now) !== readOf(entry) ? now : entry;
+  });
+
 /** Less is taken than is planned. */
 export const isShort = ({ associatedProducts, quantity }: CheckoutEntry): boolean =>
   !reaches(getTotalCheckout(associatedProducts), quantity);

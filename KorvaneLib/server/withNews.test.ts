@@ -3,7 +3,7 @@ import type { DevServer } from '@/devserver/startServer';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { currentAlert } from '@/platform/alerts';
 import { closeTestServer, openTestServer, signIn } from '@/testing/signedInSession';
-import { newsPatience, readWithNews } from './readWithNews';
+import { newsPatience, withNews } from './withNews';
 
 const { milliseconds } = newsPatience;
 let server: DevServer;
@@ -22,7 +22,7 @@ const path = 'Mobile/Data/associatedProducts';
 
 test('what a colleague has taken is seen before it is asked for, and no failure or slow line asks anything', async () => {
   const read = () => tables.AssociatedProducts.getEntity('theirs');
-  const look = () => readWithNews(read, (found) => !found, [tables.AssociatedProducts]);
+  const look = () => withNews(read, (found) => !found, [tables.AssociatedProducts]);
   const row = { associatedProductID: 'theirs', taken: 2, deleted: false };
   server.company(tenants.empty).put('associatedProducts', row);
 

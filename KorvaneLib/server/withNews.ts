@@ -1,0 +1,30 @@
+import type { Tables } from '@/KorvaneLib/Database/registry';
+import { fetchTables } from './downloads';
+
+/** Milliseconds for which somebody who wants to go on waits for news, at most. */
+export const newsPatience = { milliseconds: 4000 };
+
+/** Settles when it is here, and soon in any case: without a quick answer all stays as this device knows it. */
+export async function lookForNews(newsOf: readonly Tables[keyof Tables][]): Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const isLate = new Promise<void>((resolve) => {
+    timer = setTimeout(resolve, newsPatience.milliseconds);
+  });
+  await Promise.race([fetchTables(newsOf), isLate]);
+  clearTimeout(timer);
+}
+
+/**
+ * Nobody is asked for what a colleague may have done already: where something is lacking, this looks for news of these
+ * tables, and tries again.
+ */
+export async function withNews<Found>(
+  attempt: () => Promise<Found>,
+  lacks: (found: Found) => boolean,
+  newsOf: readonly Tables[keyof Tables][],
+): Promise<Found> {
+  const found = await attempt();
+  if (!lacks(found)) return found;
+  await lookForNews(newsOf);
+  return attempt();
+}
