@@ -62,13 +62,19 @@ appTest(
 
     expect(app.server.received).toEqual([]);
     await app.goOnline();
-    await app.until(() => app.server.received.length === 3);
-    const stored = sent(app, 'create-associatedproduct').map(({ entityID }) =>
-      app.server.company('1001').find('associatedProducts', entityID),
-    );
-    expect(stored).toMatchObject([
+    const company = app.server.company('1001');
+    await app.until(() => sent(app, 'update-productusage').length === 1);
+    await app.until(() => sent(app, 'update-associatedproduct').length === 1);
+    const stored = (list: Parameters<typeof company.find>[0], type: string) =>
+      sent(app, type).map(({ entityID }) => company.find(list, entityID));
+    expect(stored('associatedProducts', 'create-associatedproduct')).toMatchObject([
       { taken: 4, checkedIn: 1 },
       { taken: 1.5, checkedIn: 0 },
+    ]);
+    // Nobody had planned them.
+    expect(stored('productUsage', 'create-productusage')).toMatchObject([
+      { totalVolumeUsed: 3 },
+      { totalVolumeUsed: 1.5 },
     ]);
   },
 );

@@ -1,3 +1,5 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { tenants } from '@/devserver/people';
 import { unitID } from '@/devserver/sample/assets';
 import { type App, appTest } from './appTest';
 import { flawsOf } from './flaws';
@@ -76,6 +78,33 @@ appTest(
   {},
   180_000,
 );
+
+appTest('parts that a colleague has handed out meanwhile are not demanded again', async (app) => {
+  await signIn(app, 'plant@sample.test');
+  await hasAllData(app);
+  await openFilterTask(app);
+  await typeInto(app.byID('Actual Duration'), '2');
+  await app.byID('Status Tab').click();
+  await choose(app, 'Done');
+  await app.byID('Asset Scan Tab').click();
+  await typeCode(app, `QR-${unitID(3)}`);
+
+  const company = app.server.company(tenants.plant);
+  const order = company.rows('workOrders').find(({ displayID }) => String(displayID) === '5003')!;
+  const { taskID } = company
+    .rows('tasks')
+    .find((task) => task.workOrderID === order.workOrderID && task.description === 'Replace air filter')!;
+  const { productID } = company.rows('productUsage').find((plan) => plan.taskID === taskID)!;
+  const { stockroomPartID } = company.rows('stockroomParts').find(({ partID }) => partID === productID)!;
+  const counts = { taken: 2, checkedIn: 0, consumed: 0, billed: 0 };
+  const checkOut = { associationID: taskID, type: EntityTypeID.TASKS, productID, stockroomPartID, ...counts };
+  company.put('associatedProducts', { associatedProductID: 'theirs', ...checkOut, deleted: false });
+
+  await giveEvidence(app, '9000');
+  await app.byID('Actual Duration').first().waitFor({ state: 'detached' });
+  await app.until(() => receivedOf(app, 'update-associatedproduct').length > 0);
+  expect(company.find('associatedProducts', 'theirs')).toMatchObject({ taken: 2, consumed: 2 });
+});
 
 appTest(
   'a work order is made, given tasks, edited and completed in bulk',
