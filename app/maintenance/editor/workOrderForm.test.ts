@@ -38,6 +38,25 @@ test.each([
   expect(moved.map(({ id }) => id).sort()).toEqual(ids);
 });
 
+test('open tasks follow their work order to the right machine, but for those on a component of the former', async () => {
+  const on = { assetID: 'wrong' };
+  await haveTasks(
+    { ...on, taskID: 'open', assetSectionID: 'cab' },
+    { ...on, taskID: 'done', completedOn: '2026-03-01T10:00:00Z' },
+    { ...on, taskID: 'of a component', componentID: 'pump' },
+    { taskID: 'elsewhere', assetID: 'third' },
+  );
+  const stored = await tables.WorkOrders.getEntity('wo');
+  await tables.WorkOrders.saveEntityLocally({ ...stored, ...on });
+  const opened = await openWorkOrder('wo');
+  const asset = { id: 'right', name: '' };
+  await saveWorkOrder(opened, { ...opened, asset }, TaskDueDateUpdate.DO_NOT_EDIT);
+  expect(await queuedChanges()).toEqual([
+    { id: 'wo', assetID: 'right' },
+    { id: 'open', assetID: 'right', assetSectionID: null },
+  ]);
+});
+
 test('a new work order never goes where no list shows it', async () => {
   await tables.Boards.saveData([
     { boardID: 'gone', name: 'Gone', deleted: 1 },

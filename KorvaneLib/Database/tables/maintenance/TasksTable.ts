@@ -188,6 +188,17 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     });
   }
 
+  /** The work order was for another machine. What is to be done on a component of the former one stays there. */
+  async moveToAsset(workOrderID: string, formerAssetID: string, assetID: string): Promise<void> {
+    const tasks = await this.db.getData2<TaskRow>(
+      this.tableName,
+      sql`SELECT taskID FROM Tasks
+        WHERE workOrderID = ${workOrderID} AND assetID = ${formerAssetID} AND IFNULL(componentID, '') = ''
+          AND completedOn IS NULL AND deleted = 0 AND IFNULL(closed, 0) = 0`,
+    );
+    for (const { taskID } of tasks) await this.changeEntity(taskID!, { assetID, assetSectionID: null });
+  }
+
   override getEntityName(isMultiSelect?: boolean): string {
     return translator('global.entities.tasks', { count: isMultiSelect ? 2 : 1 });
   }

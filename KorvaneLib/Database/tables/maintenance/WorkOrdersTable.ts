@@ -11,7 +11,7 @@ import { ofRoles } from '@/app/store/workOrderFilters';
 import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { type AnyFilter, Filter } from '@/KorvaneLib/Database/Filter';
 import { inList } from '@/KorvaneLib/Database/fragments';
@@ -147,6 +147,16 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   override modifyPatchContent(changes: AnyRow): AnyRow {
     const { lastViewedTime: _, displayID: __, ...content } = super.modifyPatchContent(changes);
     return content;
+  }
+
+  protected override async afterEdit(
+    rows: readonly WorkOrderRow[],
+    before?: Entity<WorkOrderRow>,
+  ): Promise<void> {
+    const former = before?.assetID;
+    for (const { workOrderID, assetID } of rows)
+      if (former && assetID && !isSameID(former, assetID))
+        await this.tables.Tasks.moveToAsset(workOrderID!, former, assetID);
   }
 
   async saveWODetailsToDatabase(details: NewWorkOrderDetails): Promise<WholeRow<WorkOrderRow>> {
