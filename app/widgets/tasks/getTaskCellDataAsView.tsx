@@ -1,13 +1,13 @@
 import type { ReactElement } from 'react';
 import { Text, View } from 'react-native';
 
-import { numberText } from '@/app/constants/numberText';
 import { HTMLSummary } from '@/app/kit/richtext/HTMLSummary';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import {
   getTaskCellDataAsText,
   getTaskCellDescriptions,
+  getTaskCellSubtitle,
   type TaskCellDescription,
 } from '@/KorvaneLib/Database/tables/maintenance/taskCellText';
 
@@ -53,14 +53,13 @@ export function getTaskCellDataAsView(
   );
 }
 
-/** The task's title with its number below, as the stockroom's lists show it. */
+/** The task's title with its number and description below, as pickers show it. */
 export function getTaskCellDataForInventory(layout: TaskCell[0], task: TaskCell[1]): ReactElement {
-  const { title, taskExternalMessagingID } = getTaskCellDataAsText(layout, task);
-  const number = numberText(taskExternalMessagingID, '');
+  const subtitle = getTaskCellSubtitle(layout, task);
   return (
     <>
-      <Title title={title} />
-      {number ? <Description text={number} /> : null}
+      <Title title={getTaskCellDataAsText(layout, task).title} />
+      {subtitle ? <Description text={subtitle} /> : null}
     </>
   );
 }

@@ -4,6 +4,7 @@ import {
   getFormattedRow,
   getTaskCellDataAsText,
   getTaskCellDescriptions,
+  getTaskCellSubtitle,
   getTaskCellTitle,
 } from './taskCellText';
 import type { TaskView } from './taskView';
@@ -68,6 +69,14 @@ test('formatted descriptions are told from plain ones, and empty ones left out',
   expect(getTaskCellDescriptions({ ...text, description1: '', description2: '5 < 6 & 7' })).toEqual([
     { text: '5 < 6 & 7' },
   ]);
+});
+
+test('in a picker and on its own, tasks of one machine can be told apart', () => {
+  const onTruck = task({ asset, taskExternalMessagingID: '12' });
+  expect(getTaskCellSubtitle({}, onTruck)).toBe('#12 - Grease it');
+  expect(getTaskCellTitle({}, onTruck)).toBe('Grease it - T-12 - Truck');
+  expect(getTaskCellSubtitle({}, task({ taskExternalMessagingID: '0' }))).toBe('');
+  expect(getTaskCellTitle({}, task({}))).toBe('Grease it');
 });
 
 test.each([

@@ -1,4 +1,5 @@
 import { shownNumber } from '@/app/strings/decimalMark';
+import { numberText } from '@/app/constants/numberText';
 import { TaskLayoutType } from '@/app/constants/layoutTokens';
 import type { TaskCellLayout, TaskLayoutCell } from '@/app/store/taskCellLayout';
 import { isFormatted, wordsOf } from '@/platform/wordsOf';
@@ -120,9 +121,26 @@ export function getTaskCellDataAsText(
 export const getTaskCellDataAsTextByTask = (layout: TaskCellLayout, task: ShownTask): TaskCellText =>
   getTaskCellDataAsText(layout, task);
 
-/** Where the title stands alone, a task for which the layout has none goes by its description. */
-export const getTaskCellTitle = (layout: TaskCellLayout, task: ShownTask): string | null =>
-  getTaskCellDataAsText(layout, task).title || (task.description && wordsOf(task.description));
+/**
+ * Where the title stands alone, the description comes first: many tasks on one machine have no other title than that
+ * machine's.
+ */
+export function getTaskCellTitle(layout: TaskCellLayout, task: ShownTask): string | null {
+  const { title } = getTaskCellDataAsText(layout, task);
+  const description = task.description && wordsOf(task.description);
+  return title && description && !title.includes(description)
+    ? `${description} - ${title}`
+    : title || description;
+}
+
+/** A task's number and its description, as far as the title doesn't say it already. */
+export function getTaskCellSubtitle(layout: TaskCellLayout, task: ShownTask): string {
+  const { title, taskExternalMessagingID } = getTaskCellDataAsText(layout, task);
+  const description = wordsOf(task.description ?? '');
+  return [numberText(taskExternalMessagingID), title?.includes(description) ? '' : description]
+    .filter(Boolean)
+    .join(' - ');
+}
 
 /** A line below the title: plain or formatted text. */
 export type TaskCellDescription = { text: string; html?: undefined } | { html: string; text?: undefined };
