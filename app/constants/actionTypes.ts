@@ -48,7 +48,6 @@ export const SET_TASK_DETAILS_INITIAL_STATE = 'SET_TASK_DETAILS_INITIAL_STATE';
 
 // uiChanges
 export const UPDATE_FLOATING_BUTTON = 'update_floating_button';
-export const MOVE_TO_OPEN_JOBS = 'move_to_open_jobs';
 export const UPDATE_APP_DATA_BACKUP_BUTTON = 'update_app_data_backup_button';
 
 // dataChanges

@@ -1,14 +1,24 @@
-import { AppRoute, type HomeRoute, TabRoute, ToolsRoute } from '@/app/constants/routes';
-import { MenuSettingIDs, type MenuSettingID } from '@/app/constants/tabs';
+import { WOListType } from '@/app/constants/filterValues';
+import {
+  AppRoute,
+  type HomeRoute,
+  JobsRoute,
+  ReliabilityRoute,
+  TabRoute,
+  ToolsRoute,
+} from '@/app/constants/routes';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { attempt } from '@/app/kit/hooks/useAction';
 import { useVisits } from '@/app/kit/hooks/useVisits';
 import { Page } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
-import { switchTab } from '@/app/kit/navigation/switchTab';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
-import { moveToOpenJobsScreen } from '@/app/store/uiChanges';
+import { overdueFilters } from '@/app/maintenance/workOrderCounts';
+import { useAppSelector } from '@/app/store/hooks';
+import { JobType } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
 import { AnnouncementStrip } from './AnnouncementStrip';
 import { DateHeaderView } from './DateHeaderView';
 import { getHomeScreenData, HomeItemIDs, type HomeItemID } from './getHomeScreenData';
@@ -20,29 +30,40 @@ declare global {
   }
 }
 
-type AreaRoute = (typeof TabRoute)['TIME' | 'JOBS' | 'RELIBILITY'];
-
-/** Where the work behind a card is done: an area that may have a tab. */
-const areas: Partial<Record<HomeItemID, readonly [tab: MenuSettingID, route: AreaRoute]>> = {
-  [HomeItemIDs.TODAY_SCHEDULE_ID]: [MenuSettingIDs.Time, TabRoute.TIME],
-  [HomeItemIDs.WEEKLY_HOURS_ID]: [MenuSettingIDs.Time, TabRoute.TIME],
-  [HomeItemIDs.UNFINISHED_JOBS_ID]: [MenuSettingIDs.Production, TabRoute.JOBS],
-  [HomeItemIDs.UNFINISHED_WORK_ORDERS_ID]: [MenuSettingIDs.Reliability, TabRoute.RELIBILITY],
-};
-
 /** The user's day and week on one page. */
 export function HomeScreen({ navigation }: ScreenProps<typeof HomeRoute.HOME>) {
-  const dispatch = useAppDispatch();
   const { permissions, employeeID } = useAppSelector((state) => state.currentUser);
-  const { menuItems, tabCount } = useAppSelector((state) => state.menuSettings);
   const visits = useVisits();
 
+  const openOverdue = async () => {
+    const board = await readMaintenanceBoard();
+    navigation.push(TabRoute.RELIBILITY, {
+      fromTab: false,
+      screen: ReliabilityRoute.WORK_ORDERS,
+      params: {
+        boardID: board?.boardID,
+        frequencyID: board?.frequencyID,
+        filterType: WOListType.ALL,
+        initialWorkOrderFilters: overdueFilters(),
+      },
+    });
+  };
+  /** Above this screen, whatever stands in the tab of that area. */
   const open = (id: HomeItemID) => {
-    const [tab, route] = areas[id] ?? [];
-    if (!tab || !route) return navigation.push(AppRoute.RECENT_LIST, { onlyOwn: true });
-    if (!menuItems.slice(0, tabCount).includes(tab)) return navigation.push(route, { fromTab: false });
-    if (id === HomeItemIDs.UNFINISHED_JOBS_ID) dispatch(moveToOpenJobsScreen());
-    return switchTab(navigation, route);
+    switch (id) {
+      case HomeItemIDs.TODAY_SCHEDULE_ID:
+      case HomeItemIDs.WEEKLY_HOURS_ID:
+        return navigation.push(TabRoute.TIME, { fromTab: false });
+      case HomeItemIDs.UNFINISHED_JOBS_ID:
+        return navigation.push(TabRoute.JOBS, {
+          screen: JobsRoute.JOBS_LIST,
+          params: { jobType: JobType.OPEN_JOBS },
+        });
+      case HomeItemIDs.UNFINISHED_WORK_ORDERS_ID:
+        return void attempt('HomeScreen.openOverdue', openOverdue, tellReadFailure);
+      case HomeItemIDs.UNFINISHED_FORMS_ID:
+        return navigation.push(AppRoute.RECENT_LIST, { onlyOwn: true });
+    }
   };
   return (
     <Page>

@@ -3,6 +3,8 @@ import dayjs from 'dayjs';
 import { Provider } from 'react-redux';
 
 import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { overdueFilters } from '@/app/maintenance/workOrderCounts';
+import { countedFromToday } from '@/app/store/dateWindows';
 import { setAppAnnouncementData, type Announcement } from '@/app/store/appAnnouncements';
 import type { CurrentUser } from '@/app/store/currentUser';
 import { store } from '@/app/store/store';
@@ -39,6 +41,27 @@ test("the week is the user's own, from the company's first day on, and in hours"
   expect(read).toHaveBeenCalledWith('e1', '2024-06-02T22:00:00+00:00', '2024-06-09T21:59:59+00:00');
   updateLocale();
   jest.useRealTimers();
+});
+
+test('the card of unfinished work orders counts those that its list holds', async () => {
+  const board = { boardID: 'board', name: 'Board', deleted: 0 };
+  await tables.Boards.saveEntityLocally(board);
+  const due = (days: number) => dayjs().add(days, 'day').format('YYYY-MM-DD');
+  const orders = { 'long ago': -60, yesterday: -1, today: 0, ahead: 9 };
+  await tables.WorkOrders.saveEntitiesLocally(
+    Object.entries(orders).map(([name, days]) => ({
+      workOrderID: name,
+      name,
+      boardID: 'board',
+      closed: 0,
+      deleted: 0,
+      nextDue: due(days),
+    })),
+  );
+  const filters = countedFromToday(overdueFilters());
+  const { workOrders } = await tables.WorkOrders.getWorkOrderListPage('board', null, null, filters, {});
+  expect(workOrders.map(({ name }) => name).sort()).toEqual(['long ago', 'yesterday']);
+  expect(await readHomeCount(HomeItemIDs.UNFINISHED_WORK_ORDERS_ID, user)).toBe(2);
 });
 
 test('what was published ahead shows on its day, in an app that is never closed either', async () => {

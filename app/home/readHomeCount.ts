@@ -1,8 +1,9 @@
 import dayjs from 'dayjs';
 import utc from 'dayjs/plugin/utc';
 
-import { DATE_FORMAT, SERVER_TIME_FORMAT } from '@/app/constants/formats';
+import { SERVER_TIME_FORMAT } from '@/app/constants/formats';
 import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
+import { overdueFilters } from '@/app/maintenance/workOrderCounts';
 import type { CurrentUser } from '@/app/store/currentUser';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readMaintenanceBoard } from '@/KorvaneLib/server/maintenanceBoard';
@@ -34,25 +35,18 @@ async function getThisWeeksTimersCount(employeeID: string): Promise<WeeklyHours>
   return { submitted: hours(SUBMITTED), approved: hours(APPROVED), rejected: hours(REJECTED) };
 }
 
-/** Whatever was due by yesterday, on the board that the maintenance tab shows. */
+/** On the board that the maintenance tab shows. */
 async function getUnfinishedWOCount(): Promise<number> {
   const board = await readMaintenanceBoard();
   if (!board?.boardID) return 0;
-  const yesterday = dayjs().subtract(1, 'day').format(DATE_FORMAT);
-  const overdue = { value: '', filterValue: -1 };
+  const filters = overdueFilters();
+  const { end } = filters.dueDate;
   const row = await tables.WorkOrders.getWorkOrderCountByAllOpen(
     board.boardID,
     '',
-    yesterday,
+    end,
     board.frequencyID,
-    {
-      dueHrs: overdue,
-      dueMilesKm: overdue,
-      showMissingHrsDue: false,
-      showOverDueHrs: true,
-      showMissigMilesKmDue: false,
-      showOverDueMiles: true,
-    },
+    filters,
   );
   return row?.count ?? 0;
 }

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { numberText } from '@/app/constants/numberText';
@@ -13,7 +12,7 @@ import { Page } from '@/app/kit/layouts/boxes';
 import { usePageWidth } from '@/app/kit/layouts/readableWidth';
 import { ScrollViewBase } from '@/app/kit/layouts/ScrollViewBase';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
-import type { Navigation, ScreenProps } from '@/app/kit/navigation/routes';
+import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { useAppSelector } from '@/app/store/hooks';
@@ -34,20 +33,6 @@ declare global {
 
 const text = textsOf('scenes.jobs.jobsscreen');
 
-/** The stack of jobs is mounted in several places, and each request is for one of them. */
-let answeredRequest: number | undefined;
-
-/** Follows the home screen's shortcut to the open jobs. */
-function useOpenJobsRequest(navigation: Navigation): void {
-  const request = useAppSelector((state) => state.uiChanges.isMoveToOpenJobs);
-  const isTab = navigation.getParent()?.getState().type === 'tab';
-  useEffect(() => {
-    if (!isTab || !request || request === answeredRequest) return;
-    answeredRequest = request;
-    navigation.navigate(JobsRoute.JOBS_LIST, { jobType: JobType.OPEN_JOBS }, { pop: true });
-  }, [isTab, request, navigation]);
-}
-
 const countJobs = (employeeID: string | null | undefined, regionID: string | null | undefined) =>
   Promise.all(
     Object.values(JobType).map((type) => tables.Jobs.getJobsByType(type, employeeID, regionID, '', true)),
@@ -65,7 +50,6 @@ export function JobsScreen({ navigation }: ScreenProps<typeof JobsRoute.LANDING>
     () => countJobs(employeeID, regionID),
     [employeeID, regionID, visits, changes, useToday()],
   );
-  useOpenJobsRequest(navigation);
 
   return (
     <Page>

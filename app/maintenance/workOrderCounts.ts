@@ -1,7 +1,10 @@
-import { WOListType } from '@/app/constants/filterValues';
+import dayjs from 'dayjs';
+
+import { DueDateValue, WOListType } from '@/app/constants/filterValues';
+import { DATE_FORMAT } from '@/app/constants/formats';
 import type { CurrentUser } from '@/app/store/currentUser';
 import { ofRoles } from '@/app/store/workOrderFilters';
-import type { WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
+import { getWorkOrderFiltersInitialState, type WorkOrderFilters } from '@/app/store/workOrderFiltersReducer';
 import { idsOf } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { BoardRow } from '@/KorvaneLib/Database/tables/maintenance/BoardsTable';
@@ -36,6 +39,20 @@ export async function countWorkOrders(
     [WOListType.ASSIGN_TO_MY_ROLE]: ofRoles,
     [WOListType.ALL]: all,
     [WOListType.COMPLETED]: completed,
+  };
+}
+
+/** All that was due by yesterday, or whose reading has passed: what the home screen counts, and lists at a press. */
+export function overdueFilters(): WorkOrderFilters {
+  const yesterday = dayjs().subtract(1, 'day').format(DATE_FORMAT);
+  const passed = { value: '', filterValue: -1 };
+  return {
+    ...getWorkOrderFiltersInitialState(),
+    dueDate: { value: DueDateValue.CUSTOM, start: yesterday, end: yesterday },
+    dueHrs: passed,
+    dueMilesKm: passed,
+    showMissingHrsDue: false,
+    showMissigMilesKmDue: false,
   };
 }
 

@@ -4,8 +4,8 @@ import {
   DATA_RESYNC,
   IS_DOWNLOADING,
   IS_POST_PENDING,
-  MOVE_TO_OPEN_JOBS,
   SET_TAB_COUNT,
+  UPDATE_APP_DATA_BACKUP_BUTTON,
   UPDATE_FLOATING_BUTTON,
   UPDATE_TASK_DETAILS_ASSET_IMAGE,
 } from '@/app/constants/actionTypes';
@@ -173,7 +173,7 @@ test('a deferred action works with the store and hands back its result', () => {
 });
 
 test('signals go with the next one', () => {
-  dispatch({ type: MOVE_TO_OPEN_JOBS, payload: 1717157220.5 });
+  dispatch({ type: UPDATE_APP_DATA_BACKUP_BUTTON, payload: true });
   dispatch({ type: UPDATE_FLOATING_BUTTON, payload: true });
   expect(getState().uiChanges).toStrictEqual({ isFloatingButtonActive: true });
 
