@@ -45,7 +45,7 @@ export async function countWorkOrders(
 /** All that was due by yesterday, or whose reading has passed: what the home screen counts, and lists at a press. */
 export function overdueFilters(): WorkOrderFilters {
   const yesterday = dayjs().subtract(1, 'day').format(DATE_FORMAT);
-  const passed = { value: '', filterValue: -1 };
+  const passed = { value: 'scenes.reliability.workordersfilters.showoverdue', filterValue: -1 };
   return {
     ...getWorkOrderFiltersInitialState(),
     dueDate: { value: DueDateValue.CUSTOM, start: yesterday, end: yesterday },

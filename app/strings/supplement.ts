@@ -79,6 +79,11 @@ export const supplement = {
     es: 'La aplicación se cerró mientras fichaba. Sus horas siguen aquí: pulse Guardar para almacenarlas.',
     fr: "L'application a été fermée pendant votre pointage. Vos heures sont toujours là : touchez Enregistrer pour les conserver.",
   },
+  'scenes.reliability.dueuntil': {
+    en: 'Due: until {{day}}',
+    es: 'Vence: hasta el {{day}}',
+    fr: 'Échéance : jusqu’au {{day}}',
+  },
   'scenes.certifications.renewedmeanwhile': {
     en: 'This certification was renewed in the meantime, on {{date}}. Do you want to replace that renewal?',
     es: 'Esta certificación se renovó mientras tanto, el {{date}}. ¿Quiere reemplazar esa renovación?',

@@ -17,12 +17,18 @@ type LabelledFilters = Omit<ShownFilters, 'dueDate'> & { dueDate: DateRangeChoic
 
 const text = textsOf('scenes.reliability.workorderslistfilters');
 
-function windowText({ value, start, end }: DateRangeChoice, kind: 'due' | 'completed'): string {
+function windowText(
+  { value, start, end }: DateRangeChoice,
+  kind: 'due' | 'completed',
+  showOverDue = false,
+): string {
   if (value !== DueDateValue.CUSTOM && value !== CompletedDateValue.CUSTOM) {
     return text(kind, { [`${kind}Value`]: translateIfKey(value) });
   }
   const [first, last] = [dayjs(start), dayjs(end)];
   const format = first.isSame(last, 'year') ? 'MMM DD' : DATE_FORAMT_LL;
+  if (showOverDue && start === end)
+    return translator('scenes.reliability.dueuntil', { day: last.format(format) });
   return text(`${kind}custom`, { startDate: first.format(format), endDate: last.format(format) });
 }
 
@@ -30,7 +36,7 @@ function timeText(filters: LabelledFilters, frequencyID: string | null | undefin
   if (filters.completed) return windowText(filters.completedOnDate, 'completed');
   const { threshold } = dueFields(frequencyID);
   if (threshold) return translateIfKey(filters[threshold].value);
-  return filters.dueDate && windowText(filters.dueDate, 'due');
+  return filters.dueDate && windowText(filters.dueDate, 'due', filters.showOverDue);
 }
 
 /** What the chips over a list tell of its filters. */

@@ -9,6 +9,7 @@ const picked = (count: number) => Array.from({ length: count }, (_, id) => ({ id
 test.each([
   ['a day board', {}, undefined, ['Due: Today']],
   ['days of one year', custom('2026-03-02', '2026-03-09'), undefined, ['Due: Mar 02 - Mar 09']],
+  ['a single day, with all before it', custom('2026-03-02', '2026-03-02'), undefined, ['Due: until Mar 02']],
   ['days of two years', custom('2026-12-28', '2027-01-04'), undefined, ['Due: Dec 28, 2026 - Jan 4, 2027']],
   ['a board by hours', {}, FrequencyIDs.FrequencyHours, ['50 hours']],
   ['completed work by distance', { completed: true }, FrequencyIDs.FrequencyMilesKm, ['Completed: Today']],
