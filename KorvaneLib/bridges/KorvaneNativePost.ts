@@ -11,6 +11,7 @@ export const KorvaneNativePost = {
   getRefusals: () => PostModule.getRefusals(),
   getUnsent: (rows: readonly RowName[]) => PostModule.getUnsent(rows),
   getClosedRecords: () => PostModule.getClosedRecords(),
+  isSendingContents: () => PostModule.isSendingContents(),
   settleContents: () => PostModule.settleContents(),
   tryAll: () => PostModule.tryAll(),
 };

@@ -1,3 +1,5 @@
+import { BehaviorSubject } from 'rxjs';
+
 import { currentSession } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
 import {
@@ -24,13 +26,21 @@ export async function fetchNewsForPrograms(): Promise<void> {
     await startDownload({ lists: APPLIED_LISTS, isDelta: true, isFullSync: false });
 }
 
+/** Whether somebody has asked for the PM chart data, and they are on their way. */
+export const chartDownloadSubject = new BehaviorSubject(false);
+
 /** Downloads the PM chart data unless they are here, and has every later download bring their changes. */
 export async function downloadChartData(): Promise<DownloadResult> {
   const userID = currentSession()?.userID;
   if (!userID || (await isChartDataComplete())) return { ok: Boolean(userID), failed: [] };
-  const result = await fetchChartData();
-  if (result.ok) await setChartDataKept(userID, true);
-  return result;
+  chartDownloadSubject.next(true);
+  try {
+    const result = await fetchChartData();
+    if (result.ok) await setChartDataKept(userID, true);
+    return result;
+  } finally {
+    chartDownloadSubject.next(false);
+  }
 }
 
 /** For those who want the data already. They may have changed their mind by the end. */

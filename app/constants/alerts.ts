@@ -1,11 +1,18 @@
 import { translator } from '@/app/strings/translator';
-import { type AlertButton, showAlert } from '@/platform/alerts';
+import { type Alert, type AlertButton, showAlert, withdrawAlert } from '@/platform/alerts';
 
 const acknowledge = (): AlertButton => ({ text: translator('global.ok') });
 
+/** Says how things are at this moment. Gives the function that takes it back, for when they no longer are. */
+export function tellState(title: string, message?: string | null): () => void {
+  const alert: Alert = { title, message, buttons: [acknowledge()], dismissable: true };
+  void showAlert(alert);
+  return () => withdrawAlert(alert);
+}
+
 /** Tells the person something. Texts are translated by the caller. */
 export function showAutoDismissAlert(title: string, message?: string | null): void {
-  void showAlert({ title, message, buttons: [acknowledge()], dismissable: true });
+  tellState(title, message);
 }
 
 /**
@@ -28,7 +35,7 @@ export function showAlertWithMultipleActions(
 
 /** A session whose token couldn't be renewed. */
 export const NOT_RENEWED = 'Failed to re-authenticate user.';
-export const tellNotRenewed = (): void => showAutoDismissAlert('Authentication Failed', NOT_RENEWED);
+export const tellNotRenewed = (): (() => void) => tellState('Authentication Failed', NOT_RENEWED);
 
 /** Refuses to save a form that lacks something. Screens differ in the title. */
 export const tellMissingFields = (title: 'error' | 'requiredfieldmissing' = 'error'): void =>

@@ -4,9 +4,14 @@ import { Provider } from 'react-redux';
 import { clearDownloading, setDownloading, setDownloadingCategories } from '@/app/store/downloading';
 import { store } from '@/app/store/store';
 import { getCategories } from '@/KorvaneLib/server/catalogue';
+import { currentAlert } from '@/platform/alerts';
+import { databaseService } from '@/platform/database';
 import { forceReachable } from '@/platform/reachability';
+import { storeMark } from '@/platform/syncAgent/ledger';
+import { withDatabase } from '@/testing/withDatabase';
 import { SyncingUIModal } from './SyncingUIModal';
 
+withDatabase();
 beforeEach(() => forceReachable(true));
 
 const begin = (lists: string[], isFullSync: boolean) => {
@@ -52,4 +57,20 @@ test.each([
     await new Promise((resolve) => setTimeout(resolve, 50));
   });
   expect(store.getState().downloading.isDownloading).toBe(isBlockingUI);
+  expect(currentAlert()?.title).toBe('Internet Disconnected');
+  await act(async () => forceReachable(true));
+  expect(currentAlert()).toBeNull();
+});
+
+test('what a first download has brought stays ticked, however often it begins anew', async () => {
+  for (const list of getCategories([], true).find(({ label }) => label === 'Reports')!.modelObject)
+    await storeMark(databaseService, list, 'mark');
+  begin(['jobs'], true);
+  await show(true);
+  await screen.findByTestId('check-circle');
+  await act(async () => {
+    store.dispatch(clearDownloading(true));
+    begin([], true);
+  });
+  expect(screen.getAllByTestId('check-circle')).toHaveLength(1);
 });

@@ -1,7 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { IconSizes, Images } from '@/app/constants/images';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -23,7 +22,10 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { askToRestart, contactSupport, resetAppData, tellDisconnected } from '@/app/widgets/support/syncHelp';
 import { isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { downloadingCategoriesList } from '@/KorvaneLib/server/catalogue';
 import Korvane, { SyncCancelType } from '@/KorvaneLib/server/Korvane';
+import { databaseService } from '@/platform/database';
+import { readWholeLists } from '@/platform/syncAgent';
 
 interface SyncingUIModalProps {
   /** Covers the app: without this download there is nothing to work with. */
@@ -35,21 +37,29 @@ interface SyncingUIModalProps {
 
 const text = textsOf('components.syncing_ui_modal');
 
-/** What the running download brings, or the last one has brought. */
-function useCategories(): DownloadCategory[] {
+const namesHere = async (): Promise<string[]> =>
+  databaseService.dbFileName ? [...(await readWholeLists(databaseService))] : [];
+
+/**
+ * What the running download brings, or the last one has brought. The first one takes many tries, and the app may end
+ * meanwhile: there it is all that people need, and what is here stays ticked.
+ */
+function useCategories(isFirst: boolean): DownloadCategory[] {
   const { downloadingCategoryList, downloadedObjects } = useAppSelector((state) => state.downloading);
-  const [known, setKnown] = useState(downloadingCategoryList);
+  const [known, setKnown] = useState(isFirst ? downloadingCategoriesList : downloadingCategoryList);
   // The end of a download empties the list.
-  if (downloadingCategoryList.length > 0 && downloadingCategoryList !== known)
+  if (!isFirst && downloadingCategoryList.length > 0 && downloadingCategoryList !== known)
     setKnown(downloadingCategoryList);
 
+  const { value: here = [] } = useRead(namesHere, [downloadedObjects]);
+  const names = isFirst ? here : downloadedObjects;
   const { value: hasCharts = false } = useRead(isChartDataWanted, []);
   const charts = translator('global.sync_categories.pmcharts');
   return known
     .filter(({ label }) => hasCharts || known.length === 1 || label !== charts)
     .map((category) => ({
       ...category,
-      isDownloaded: category.modelObject.every((name) => downloadedObjects.includes(name)),
+      isDownloaded: category.modelObject.every((name) => names.includes(name)),
     }));
 }
 
@@ -100,7 +110,7 @@ function State({ isDownloaded, isDownloading }: { isDownloaded: boolean; isDownl
 export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: SyncingUIModalProps) {
   const isOffline = useReachability() === false;
   const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
-  const categories = useCategories();
+  const categories = useCategories(isBlockingUI);
   const [isHelpOpen, setIsHelpOpen] = useState(false);
   const isIncomplete = !isDownloading && categories.some(({ isDownloaded }) => !isDownloaded);
 
@@ -108,10 +118,7 @@ export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: S
     if (!isOffline) return;
     // Where people can work meanwhile, nothing may cover the app until the connection is back.
     void Korvane.cancelSync(SyncCancelType.INTERNET_OFFLINE, isBlockingUI);
-    showAutoDismissAlert(
-      'Internet Disconnected',
-      'Lost internet connection. Please re-connect, then try again.',
-    );
+    tellDisconnected('Lost internet connection. Please re-connect, then try again.');
   }, [isOffline, isBlockingUI]);
 
   const { ERROR, SECONDARY } = ButtonTypes;
@@ -120,7 +127,7 @@ export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: S
       <Button
         text={text('try_again')}
         buttonType={ERROR}
-        onPress={isOffline ? tellDisconnected : askToRestart}
+        onPress={isOffline ? () => tellDisconnected() : askToRestart}
       />
       <Button text={text('help')} buttonType={SECONDARY} onPress={() => setIsHelpOpen(true)} />
     </>

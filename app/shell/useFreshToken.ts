@@ -22,7 +22,7 @@ export function useFreshToken({ authState, connected }: ConnectionStatus): Renew
     if (!isNeeded) return;
     const next = new Retry();
     let isCurrent = true;
-    let isToldOf = round > 0;
+    let takeBack: (() => void) | undefined;
     const renew = async () => {
       try {
         await Korvane.refreshToken();
@@ -31,8 +31,7 @@ export function useFreshToken({ authState, connected }: ConnectionStatus): Renew
         // Whoever calls off a switch of accounts, say, still needs a token.
         next.later(renew);
         if (isCancel(failure)) return;
-        if (!isToldOf) tellNotRenewed();
-        isToldOf = true;
+        if (round === 0) takeBack ??= tellNotRenewed();
         setHasFailed(true);
       }
     };
@@ -40,6 +39,7 @@ export function useFreshToken({ authState, connected }: ConnectionStatus): Renew
     return () => {
       isCurrent = false;
       next.cancel();
+      takeBack?.();
     };
   }, [isNeeded, round]);
   return { hasFailed: isNeeded && hasFailed, again: () => setRound(round + 1) };

@@ -52,6 +52,11 @@ export class Contents {
     return this.brokenOff.has(versionOf(record));
   }
 
+  /** Whether one is on its way, also beside the passes. */
+  get isSending(): boolean {
+    return this.underway.size > 0;
+  }
+
   /** Waits for those that were left behind; false when there were none. */
   async settle(): Promise<boolean> {
     const left = [...this.underway.values()];

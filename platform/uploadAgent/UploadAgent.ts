@@ -51,6 +51,11 @@ export class UploadAgent {
     return { initialStart };
   }
 
+  /** Whether a photo or a film is on its way. */
+  isSendingContents(): boolean {
+    return this.contents.isSending;
+  }
+
   /** Waits for the contents that have been left behind by the passes; false when there were none. */
   settleContents(): Promise<boolean> {
     return this.contents.settle();

@@ -16,6 +16,7 @@ export const PostModule = {
   start: (configuration: AgentConfiguration) => agent.start(configuration),
   startAppDataBackup: (configuration: AgentConfiguration) => agent.startAppDataBackup(configuration),
   sendPendingPosts: (configuration: AgentConfiguration) => agent.sendPendingPosts(configuration),
+  isSendingContents: () => agent.isSendingContents(),
   settleContents: () => agent.settleContents(),
   tryAll: () => agent.tryAll(),
   notifyPostObjectResultReady: (_data: Record<string, string>): void => agent.notifyPostObjectResultReady(),

@@ -1,6 +1,6 @@
+import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
 
-import { Icon } from '@/app/kit/controls/Icon';
 import { IconButton } from '@/app/kit/controls/IconButton';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -14,11 +14,11 @@ interface HubButtonProps {
   onPress: () => void;
   disabled?: boolean;
   /** Stands at the end of the row. */
-  trailingIcon?: string;
+  trailing?: ReactNode;
 }
 
 /** One of the ways that lead on from an asset. */
-export const HubButton = ({ icon, label, onPress, disabled = false, trailingIcon }: HubButtonProps) => (
+export const HubButton = ({ icon, label, onPress, disabled = false, trailing }: HubButtonProps) => (
   <Pressable
     {...testProps(`${label} Button`)}
     disabled={disabled}
@@ -34,7 +34,7 @@ export const HubButton = ({ icon, label, onPress, disabled = false, trailingIcon
     <Text style={[globalSS.flex1, globalSS.f_size18, globalSS.fw_bold, disabled && globalSS.color_Gray600]}>
       {label}
     </Text>
-    {trailingIcon ? <Icon name={trailingIcon} size={28} /> : null}
+    {trailing}
   </Pressable>
 );
 

@@ -1,4 +1,3 @@
-import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { Images } from '@/app/constants/images';
 import {
   AppRoute,
@@ -9,18 +8,13 @@ import {
   ToolsRoute,
 } from '@/app/constants/routes';
 import { type MenuSettingID, MenuSettingIDs } from '@/app/constants/tabs';
-import { Icon } from '@/app/kit/controls/Icon';
-import { attempt } from '@/app/kit/hooks/useAction';
-import { useRead } from '@/app/kit/hooks/useRead';
-import { useVisits } from '@/app/kit/hooks/useVisits';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import type { FeaturePermissions } from '@/app/store/currentUser';
 import { useAppSelector } from '@/app/store/hooks';
 import { translator } from '@/app/strings/translator';
 import { needingConnection, type SettingsButtonProps } from '@/app/tools/SettingsButton';
+import { DownloadSign, useChartData } from '@/app/widgets/hooks/useChartData';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
-import { isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
-import { downloadChartData } from '@/KorvaneLib/server/downloadChartData';
 import { RowsCard } from './RowsCard';
 
 const link = (icon: string, label: string, onPress: () => void): SettingsButtonProps => ({
@@ -36,20 +30,7 @@ const livesInFileManager = (rights: FeaturePermissions | null) =>
 
 /** Makes the rows of areas that work on the PM chart data: until those are here, a press offers to download them. */
 function useChartRow(isOnline: boolean): typeof link {
-  const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
-  const { value: isHere = true, again } = useRead(isChartDataComplete, [useVisits(), isDownloading]);
-  const offerDownload = () =>
-    showAlertWithMultipleActions(
-      translator('scenes.tools.charts.syncdata'),
-      translator('scenes.tools.charts.syncdatamessage'),
-      [
-        { text: translator('global.no') },
-        {
-          text: translator('global.yes'),
-          onPress: () => void attempt('ToolsScreen.syncDownChartsData', downloadChartData).then(again),
-        },
-      ],
-    );
+  const { isHere = true, isComing, offerDownload } = useChartData();
   return (icon, label, open) => {
     if (isHere) return link(icon, label, open);
     if (!isOnline) return { ...link(icon, needingConnection(label, false), open), disabled: true };
@@ -57,7 +38,8 @@ function useChartRow(isOnline: boolean): typeof link {
       icon,
       label,
       onPress: offerDownload,
-      right: <Icon name={Images.DOWNLOAD_CIRCLE_OUTLINE} size={28} />,
+      disabled: isComing,
+      right: <DownloadSign isComing={isComing} />,
     };
   };
 }

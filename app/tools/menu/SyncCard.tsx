@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { useState } from 'react';
+import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { Text } from 'react-native';
 
 import { tellNotRenewed } from '@/app/constants/alerts';
@@ -21,11 +21,13 @@ import { DownloadWindow } from '@/app/session/DownloadWindow';
 import { needingConnection, SettingsButton } from '@/app/tools/SettingsButton';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useSessionStatus } from '@/app/widgets/hooks/useSessionStatus';
+import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { refreshData } from '@/KorvaneLib/server/downloads';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
 import { trackEvent } from '@/platform/analytics';
+import { postEvents } from '@/platform/uploadAgent';
 
 const text = textsOf('scenes.tools.toolsscreen');
 
@@ -36,15 +38,9 @@ async function startPostOrSync(): Promise<void> {
   await refreshData(true);
 }
 
-async function renewSession(): Promise<boolean> {
-  try {
-    await Korvane.refreshToken();
-    return true;
-  } catch {
-    // A refusal has been told already, and has signed the user out.
-    if (Korvane.getSession()) tellNotRenewed();
-    return false;
-  }
+function subscribeToContents(listener: () => void): () => void {
+  const subscription = postEvents.addListener('PostAgent.contentSettled', listener);
+  return () => subscription.remove();
 }
 
 async function getLastSyncTime(): Promise<string | null> {
@@ -66,6 +62,19 @@ export function SyncCard() {
     [visits, useShownValue(upload), useChanges('POST', 'PATCH')],
   );
 
+  const takeBack = useRef<(() => void) | undefined>(undefined);
+  useEffect(() => () => takeBack.current?.(), [authState]);
+  const renewSession = async (): Promise<boolean> => {
+    try {
+      await Korvane.refreshToken();
+      return true;
+    } catch {
+      // A refusal has been told already, and has signed the user out.
+      if (Korvane.getSession()) takeBack.current = tellNotRenewed();
+      return false;
+    }
+  };
+
   const [syncNow, isSyncing] = useAction(
     'ToolsScreen.syncNow',
     async () => {
@@ -76,7 +85,9 @@ export function SyncCard() {
     tellReadFailure,
   );
 
-  const isUploading = Boolean(upload.isPostInProgress);
+  // A photo that takes long goes up beside all else.
+  const isSendingContents = useSyncExternalStore(subscribeToContents, KorvaneNativePost.isSendingContents);
+  const isUploading = Boolean(upload.isPostInProgress) || isSendingContents;
   // On a slow line it takes a while to renew the session, before anything else shows.
   const isBusy = connected && (isUploading || isDownloading || isSyncing);
   const work = isUploading ? 'pushingchages' : 'syncingchanges';
@@ -89,7 +100,8 @@ export function SyncCard() {
           label={needingConnection(text(isBusy ? work : 'syncnowbutton'), connected)}
           subtitle={lastSync}
           hasLink={isDownloading}
-          disabled={!connected || isUploading || (isSyncing && !isDownloading)}
+          // A tap also gives up what hangs in an upload, and sends it anew.
+          disabled={!connected || (isSyncing && !isDownloading)}
           onPress={isDownloading ? () => setIsProgressOpen(true) : syncNow}
         />
       </CardNarrow>

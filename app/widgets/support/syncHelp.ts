@@ -1,8 +1,9 @@
-import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { showAlertWithMultipleActions, tellState } from '@/app/constants/alerts';
 import { attempt } from '@/app/kit/hooks/useAction';
 import { translator } from '@/app/strings/translator';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { leaveBy } from '@/KorvaneLib/server/leaving';
+import { addReachabilityListener } from '@/platform/reachability';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 import { mailSupport } from './mailSupport';
 
@@ -10,8 +11,16 @@ export async function contactSupport(): Promise<void> {
   await mailSupport(translator('scenes.tools.support.subject'), await contactSupportEmailBody());
 }
 
-export const tellDisconnected = (): void =>
-  showAutoDismissAlert('Internet Disconnected', 'Please re-connect, then try again.');
+/** Stands until there is a connection. */
+export function tellDisconnected(message = 'Please re-connect, then try again.'): void {
+  const takeBack = tellState('Internet Disconnected', message);
+  const subscription = addReachabilityListener((isReachable) => {
+    if (!isReachable) return;
+    takeBack();
+    // The first report may come before there is a subscription to end.
+    queueMicrotask(() => subscription.remove());
+  });
+}
 
 export function askToRestart(): void {
   showAlertWithMultipleActions(
