@@ -25,14 +25,15 @@ export function applyMessage(company: Company, message: ReceivedMessage): void {
   company.transaction(() => {
     const changes = message.kind === 'change' ? [changeOf(company, message)] : creationsOf(company, message);
     for (const change of changes) {
-      check(change);
+      check(company, change);
       company.put(change.list, change.after, message.userID);
     }
     applyEffects(company, changes);
   });
 }
 
-function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMessage): Change[] {
+function creationsOf(company: Company, message: ReceivedMessage): Change[] {
+  const { kind, type, body, entityType, entityID, userID } = message;
   if (!isRecord(body)) throw new Refusal('The record has no body.');
   const rows: [ListName, unknown][] =
     kind === 'file'
@@ -48,6 +49,8 @@ function creationsOf(company: Company, { kind, type, body, userID }: ReceivedMes
     if (!isRecord(row) || typeof id !== 'string' || !id)
       throw new Refusal(`A row of ${list} has no identifier.`);
     const before = company.findToChange(list, id, userID);
+    if (before && list === listByTable(entityType) && isSame(id, entityID))
+      refusePassed(company, before, body.replaces, row);
     const isOthers = before && body.ifMissing === true;
     if (isOthers && before.deleted) throw new Refusal('This was deleted in the meantime.', true);
     // Another device has made it already: what has become of it since then stays, and is sent anew.
@@ -71,8 +74,7 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   const id = patch.id ?? entityID;
   const before = company.findToChange(list, String(id), userID);
   if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
-  if (isTaken(before, replaces, patch.changes))
-    throw new Refusal('Somebody has linked this to something else.', true);
+  refusePassed(company, before, replaces, patch.changes);
   const { key } = lists[list];
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
   const changes = {
@@ -97,18 +99,42 @@ function asSeen(before: Row, changes: Row, together: unknown): Row {
   return Object.fromEntries(Object.entries({ ...seen, ...changes }).filter(([column]) => whole.has(column)));
 }
 
-/** Whether something else stands there by now than the sender replaces, and than he puts there. Nothing is free for all. */
-const isTaken = (before: Row, replaces: unknown, changes: Row): boolean =>
-  isRecord(replaces) &&
-  Object.entries(replaces).some(
-    ([column, seen]) =>
-      before[column] && !isSame(before[column], seen) && !isSame(before[column], changes[column]),
-  );
+/** What somebody has done, in words for whoever didn't know. */
+const passed: Readonly<Record<string, (company: Company, row: Row) => string>> = {
+  completedOn: (company, { completedByEmployeeID }) => {
+    const { firstName, lastName } = company.find('employees', completedByEmployeeID) ?? {};
+    const name = [firstName, lastName].filter(Boolean).join(' ') || 'Somebody else';
+    return `${name} has completed this in the meantime.`;
+  },
+  end: () => 'Somebody else has stopped this in the meantime.',
+  entityID: () => 'Somebody has linked this to something else.',
+  isSubmitted: () => 'This form was submitted in the meantime.',
+  serviceTicketID: () => 'A customer has signed for this in the meantime.',
+};
 
-function check({ list, before, after }: Change): void {
-  if (list !== 'timers') return;
-  if (before?.status === APPROVED)
+/** When a row has gone further than its sender knew, and than he takes it. What has come to nothing is free for all. */
+function refusePassed(company: Company, before: Row, replaces: unknown, changes: Row): void {
+  const [further] =
+    Object.entries(isRecord(replaces) ? replaces : {}).find(
+      ([column, seen]) =>
+        before[column] && !isSame(before[column], seen) && !isSame(before[column], changes[column]),
+    ) ?? [];
+  if (further)
+    throw new Refusal(passed[further]?.(company, before) ?? 'This was changed in the meantime.', true);
+}
+
+/** The time entry that a row is, or is a part of. */
+const timerOf = (company: Company, { list, before, after }: Change): Row | undefined => {
+  if (list === 'timers') return before;
+  if (list === 'timerAssociations') return company.find('timers', after.timerID);
+  return list === 'timeEntryTimerTags' ? company.find('timers', after.timeEntryID) : undefined;
+};
+
+function check(company: Company, change: Change): void {
+  const { list, before, after } = change;
+  if (after !== before && timerOf(company, change)?.status === APPROVED)
     throw new Refusal('An approved time entry can no longer be changed.', true);
+  if (list !== 'timers') return;
   if (after.start && after.end && Date.parse(String(after.end)) < Date.parse(String(after.start))) {
     throw new Refusal('A time entry cannot end before it starts.');
   }

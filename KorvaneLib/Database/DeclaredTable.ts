@@ -16,6 +16,7 @@ import { DatabaseBase, type QueryOperations } from './DatabaseBase';
 import { crossedGroups } from './groups';
 import { type ListEdit, listEditOf } from './lists';
 import type { Tables } from './registry';
+import { replacedBy, type State } from './states';
 import type { Type } from './types';
 
 /** A row as screens hold and change it: known columns, and whatever they add for themselves. */
@@ -45,6 +46,8 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
    * like somebody's change: it mustn't bring others along.
    */
   readonly groups: readonly (readonly (keyof Row & string)[])[] = [];
+  /** How far its rows can come. Whoever changes what a state closes says which one he knew. */
+  readonly states: readonly State<keyof Row & string>[] = [];
   /** Column lists with an ordinary index of their own. Sorting without regard to case needs "name COLLATE NOCASE". */
   readonly indexes: readonly (readonly string[])[] = [];
 
@@ -169,12 +172,19 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
     const changes = this.modifyPatchContent(this.changesOf(storedRow as Entity<Row>, entity));
     const lists = this.listEditsOf(storedRow, changes);
     const together = this.togetherWith(changes, storedRow, entity);
+    const replaces = replacedBy(this.statesOf(storedRow as Entity<Row>), storedRow, changes);
     return {
       patchEntityKey: this.modelObject,
       patch: { id: entityID, type: this.patchType, createdOn: new Date().toISOString(), changes },
       ...(Object.keys(lists).length > 0 && { lists }),
       ...(together && { together }),
+      ...(replaces && { replaces }),
     };
+  }
+
+  /** The `states` of a row like this. */
+  protected statesOf(_row: Entity<Row>): readonly State[] {
+    return this.states;
   }
 
   /** The `groups` of a row that was read like this. */

@@ -14,6 +14,7 @@ import type { Tables } from './registry';
 import { nextSaveTime } from './saveTime';
 import { SelectableTable } from './SelectableTable';
 import { serverTime } from './serverTime';
+import { closedForAll } from './states';
 import { runInTransaction, type Transaction } from './transaction';
 import type { ChangeCause } from './types';
 
@@ -212,7 +213,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       // Whoever changes the flag itself opens the row again.
       if (isSet((stored as AnyRow)[flag]) && !(flag in changes)) return Refusal.of(text);
     }
-    return null;
+    const text = closedForAll(this.statesOf(stored as Entity<Row>), stored as AnyRow, changes);
+    return text ? Refusal.of(text) : null;
   }
 
   /** Why `changeEntity` would refuse these changes. A row that isn't stored here is open. */

@@ -2,6 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { APPROVED, REJECTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import { tenants } from '@/devserver/people';
+import type { Row } from '@/devserver/Company';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
@@ -12,7 +13,7 @@ import { closeTestServer, openTestServer, signIn, until } from '@/testing/signed
 import Korvane from './Korvane';
 import { finishUploads, sendEverything } from './uploadLoop';
 
-const { FieldValues, Identifiers, Tasks, Timers } = tables;
+const { Assignments, FieldValues, FormItem, FormSubmission, Identifiers, Tasks, Timers } = tables;
 
 jest.setTimeout(60_000);
 
@@ -190,6 +191,130 @@ test('a label that a colleague has linked meanwhile is told of, and keeps what t
   forceReachable(true);
   await until(async () => (await Database.countPending()) === 0);
   expect(atServer()).toMatchObject({ ...printed, entityID: theirs });
+});
+
+const completedOn = '2026-03-02T10:00:00+00:00';
+
+/** What somebody does on this phone without a signal, while a colleague does something else to the same row. */
+test.each([
+  [
+    'tasks',
+    Tasks,
+    { completedOn: '2026-03-02T12:00:00+00:00' },
+    { completedOn },
+    /Zoë Brannigan has completed this/,
+  ],
+  ['tasks', Tasks, { deleted: true }, { completedOn }, /Zoë Brannigan has completed this[^]*Deleted: Yes/],
+  [
+    'assignments',
+    Assignments,
+    { quantity: 20 },
+    { serviceTicketID: newUUID() },
+    /signed for this[^]*Quantity: 20/,
+  ],
+  [
+    'timers',
+    Timers,
+    { end: '2030-03-02T12:00:00+00:00' },
+    { end: '2030-03-02T11:00:00+00:00' },
+    /has stopped this/,
+  ],
+] as const)(
+  'of %s, what is done stays as it is, and who did not know reads so',
+  async (list, table, own, theirs, words) => {
+    const company = server.company(tenants.main);
+    await signIn('lead@sample.test', tenants.main);
+    const key = table.type.primaryKey;
+    const [column] = Object.keys(theirs);
+    const open = company
+      .rows(list)
+      .find((row) => !row[column!] && !row.deleted && !row.cancelled && !row.status)!;
+    const id = String(open[key]);
+    if (list === 'timers') company.change(list, id, { start: '2030-03-02T08:00:00+00:00' });
+    await Korvane.getData(list, false);
+
+    forceReachable(false);
+    await table.changeEntity(id, own);
+    const zoe = company.rows('employees').find(({ firstName }) => firstName === 'Zoë');
+    company.change(list, id, {
+      ...theirs,
+      ...(list === 'tasks' && { completedByEmployeeID: zoe?.employeeID }),
+    });
+    forceReachable(true);
+    await told(words);
+    expect(currentAlert()!.buttons.map(({ text }) => text)).toEqual(['Close', 'Discard']);
+    expect(company.find(list, id)).toMatchObject(theirs);
+    press('Discard');
+    await until(async () => (await Database.countPending()) === 0);
+    await until(async () => Boolean(((await table.getEntity(id)) as Row)[column!]));
+    // From now on he knows.
+    await table.changeEntity(
+      id,
+      list === 'tasks' ? { deleted: true } : list === 'timers' ? own : { completed: true },
+    );
+    await until(async () => (await Database.countPending()) === 0);
+    expect(currentAlert()).toBeNull();
+  },
+);
+
+test('a draft that a colleague has submitted meanwhile waits to be submitted or discarded', async () => {
+  const company = server.company(tenants.plant);
+  const form = { ...(await FormSubmission.getNewRecord()), name: 'Truck', formTemplateID: newUUID() };
+  const id = form.formSubmissionID!;
+  const answer = (formItemID: string, value: string) => ({ formItemID, formSubmissionID: id, value });
+  const save = async (value: string, isSubmitted = false) => {
+    await FormItem.saveEntitiesLocally([answer('brakes', value), answer('mine', 'Note')]);
+    await FormSubmission.saveEntity({ ...form, isSubmitted }, undefined, true);
+  };
+  await save('');
+  await finishUploads();
+  const submit = () => {
+    company.put('formItems', answer('brakes', 'Fail'));
+    company.change('formSubmissions', id, { isSubmitted: true });
+  };
+
+  forceReachable(false);
+  await save('Pass');
+  submit();
+  forceReachable(true);
+  await told(/Truck[^]*no longer a draft/);
+  expect(company.find('formSubmissions', id)).toMatchObject({ isSubmitted: true });
+  press('Close');
+  expect(await FormItem.getEntity('brakes')).toMatchObject({ value: 'Pass' });
+  await save('Worn', true);
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('formItems', 'brakes')).toMatchObject({ value: 'Worn' });
+
+  company.change('formSubmissions', id, { isSubmitted: false });
+  await Korvane.getData('formSubmissions', true);
+  forceReachable(false);
+  await save('Pass');
+  submit();
+  forceReachable(true);
+  await told(/no longer a draft/);
+  press('Discard');
+  await until(async () => (await FormItem.getEntity('brakes'))?.value === 'Fail');
+  expect(await FormSubmission.getEntity(id)).toMatchObject({ isSubmitted: 1 });
+  expect(await Database.countPending()).toBe(0);
+});
+
+test('approved time is moved to no other job', async () => {
+  const company = server.company(tenants.plant);
+  const approved = new Set(
+    company.rows('timers').flatMap(({ timerID, status }) => (status === APPROVED ? [timerID] : [])),
+  );
+  const link = company.rows('timerAssociations').find(({ timerID }) => approved.has(timerID))!;
+  await Korvane.getData('timerAssociations', false);
+  await tables.TimerAssociations.changeEntity(String(link.timerAssociationID), { entityID: newUUID() });
+  await told(/approved time entry/);
+  press('Discard');
+  const tag = { ...(await tables.TimeEntryTimerTags.getNewRecord()), timeEntryID: String(link.timerID) };
+  await tables.TimeEntryTimerTags.saveEntity(tag);
+  await told(/approved time entry/);
+  press('Discard');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(await tables.TimeEntryTimerTags.getEntity(tag.timeEntryTimerTagID)).toBeNull();
+  expect(company.find('timerAssociations', link.timerAssociationID)).toEqual(link);
 });
 
 test('a closed value that only travels with another list shows what the server has, too', async () => {

@@ -13,13 +13,15 @@ import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Dat
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { AlertButton } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
-import { sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import { isRecord } from '@/platform/isRecord';
 import { askForRow } from '@/platform/syncAgent/heldBack';
 import { readBody } from '@/platform/transfer/readBody';
+import { rowsInBody } from '@/platform/transfer/rowsInBody';
+import { statement } from '@/platform/transfer/statement';
 import type { ClosedRecord } from '@/platform/uploadAgent';
 import { askOwner } from './askOwner';
-import { settleDeleted } from './deletedMeanwhile';
+import { readRemade, settleDeleted } from './deletedMeanwhile';
 import { fetchTables } from './downloads';
 import { sendEverything, uploadEvents } from './uploadLoop';
 
@@ -128,18 +130,30 @@ const showServerRows = (table: Table, id: string): Promise<void> =>
 const asked = new Set<string>();
 let isAsking = false;
 
-/** A later edit of the same row is worth another question. */
-const questionOf = ({ id, edits }: ClosedRecord): string => `${id}|${edits}`;
+/** A later edit of the same row is worth another question, and so is a draft that is saved again. */
+const questionOf = ({ id, modDate, edits }: ClosedRecord): string => `${id}|${modDate}|${edits}`;
 
 /** It alone: later changes of the same row have their own turn, and other rows aren't concerned. */
-async function letGo(patchID: string): Promise<void> {
-  try {
-    await NativeDatabase.deleteEntitiesByQuery('PATCH', sql`DELETE FROM PATCH WHERE patchID = ${patchID}`);
-    tables.PATCH.publish();
-  } catch (failure) {
-    reportDatabaseError(`A change could not be let go: ${messageOf(failure, 'PATCH')}`);
-    showAutoDismissAlert(translator('global.error'), translator('utils.alerts.messages.savefailed'));
-  }
+const letChangeGo = (patchID: string): Promise<void> =>
+  NativeDatabase.deleteEntitiesByQuery('PATCH', sql`DELETE FROM PATCH WHERE patchID = ${patchID}`);
+
+/** With all that it brings, such as the answers of a form: these rows come as the office has them, or not at all. */
+async function letCreationGo(postID: string, entityID: string, body: unknown): Promise<void> {
+  const rows = rowsInBody(body, databaseService.schema);
+  await databaseService.transaction(async (operations) => {
+    const remove = (tableName: string, condition: Sql) =>
+      operations.deleteEntitiesByQuery(
+        statement(tableName, sql`DELETE FROM ${raw(tableName)} WHERE ${condition}`),
+      );
+    await remove('POST', sql`postID = ${postID}`);
+    await remove('PATCH', sql`entityID = ${entityID}`);
+    for (const { table, id } of rows) {
+      await remove(table.tableName, sql`${raw(table.primaryKey)} = ${id}`);
+      await askForRow(operations, table.tableName, id);
+    }
+  });
+  tables.POST.publish();
+  await fetchTables(rows.flatMap(({ table }) => getTableByName(table.tableName) ?? []));
 }
 
 /** The person has read what is there now, and replaces that. */
@@ -149,36 +163,57 @@ const insist = (patchID: string): Promise<void> =>
     sql`UPDATE PATCH SET changes = json_remove(changes, '$.replaces') WHERE patchID = ${patchID}`,
   );
 
+/** What the person reads: what has happened, and what isn't taken for it. */
+async function wordsFor(
+  table: Table,
+  { kind, entityID, message: reason }: ClosedRecord,
+  { replaces, changes }: { replaces: AnyRow | null; changes: AnyRow },
+): Promise<string> {
+  if (kind === 'change') {
+    const words = !replaces ? 'closed' : 'entityID' in replaces ? 'taken' : 'passed';
+    const change = await describeChange(table, entityID, changes);
+    return translator(`utils.alerts.messages.${words}meanwhile`, { reason, change });
+  }
+  const row = (await table.getEntity(entityID)) as AnyRow | null;
+  const state = table.states.find(({ column }) => replaces && column in replaces);
+  const name = row && (nameIn(row) ?? (await table.describe(row)));
+  return [name, state?.forAll ? translator(state.forAll) : reason].filter(Boolean).join('\n\n');
+}
+
 /** Settles when the person has answered, and what was chosen is done; with false when he has left instead. */
-async function ask({ id: patchID, message: reason }: ClosedRecord): Promise<boolean> {
-  const record = await tables.PATCH.getEntity(patchID);
-  const table = getTableByName(record?.entityType ?? '');
-  if (!record || !table) return true;
-  const entityID = String(record.entityID);
+async function ask(closed: ClosedRecord): Promise<boolean> {
+  const { kind, id, entityID } = closed;
+  const isChange = kind === 'change';
+  const table = getTableByName(closed.entityType);
+  const text = isChange
+    ? (await tables.PATCH.getEntity(id))?.changes
+    : (await tables.POST.getEntity(id))?.postBody;
+  if (!text || !table) return true;
   // Nobody waits for it: an upload goes before each download, and this may be that one.
   void showServerRows(table, entityID);
-  const body = readBody(record.changes);
-  const changes = isRecord(body) && isRecord(body.patch) ? body.patch.changes : null;
-  const isTaken = isRecord(body) && 'replaces' in body;
+  const body = readBody(text) ?? {};
+  const changes = isRecord(body.patch) && isRecord(body.patch.changes) ? body.patch.changes : {};
+  const replaces = isRecord(body.replaces) ? body.replaces : null;
+  const letGo = () => (isChange ? letChangeGo(id) : letCreationGo(id, entityID, body));
   // Who only wanted it to lead there no longer has that.
-  if (isTaken && isRecord(changes) && changes.entityID === null) {
-    await letGo(patchID);
+  if (replaces && changes.entityID === null) {
+    await discard(letGo);
     return true;
   }
-  const change = await describeChange(table, entityID, isRecord(changes) ? changes : {});
-  const discard: AlertButton = {
-    text: translator('utils.alerts.actions.discard'),
-    style: 'destructive',
-  };
-  const retry = { text: translator('utils.alerts.actions.retry') };
+  const [close, remove, retry] = (['close', 'discard', 'retry'] as const).map((action): AlertButton => ({
+    text: translator(`utils.alerts.actions.${action}`),
+    ...(action === 'discard' && { style: 'destructive' }),
+  }));
+  // A link may take the place of another one. What is done, signed or submitted stays so.
+  const canInsist = !replaces || 'entityID' in replaces;
   const pressed = await askOwner(
     translator('utils.alerts.title.posterror'),
-    translator(`utils.alerts.messages.${isTaken ? 'taken' : 'closed'}meanwhile`, { reason, change }),
-    [{ text: translator('utils.alerts.actions.close') }, discard, retry],
+    await wordsFor(table, closed, { replaces, changes }),
+    [close!, remove!, ...(canInsist ? [retry!] : [])],
   );
-  if (pressed === discard) await letGo(patchID);
+  if (pressed === remove) await discard(letGo);
   if (pressed === retry) {
-    await insist(patchID);
+    if (isChange) await insist(id);
     await sendEverything();
     // Taken now, it still has to show.
     void showServerRows(table, entityID);
@@ -186,8 +221,18 @@ async function ask({ id: patchID, message: reason }: ClosedRecord): Promise<bool
   return pressed !== null;
 }
 
+async function discard(letGo: () => Promise<void>): Promise<void> {
+  try {
+    await letGo();
+    tables.PATCH.publish();
+  } catch (failure) {
+    reportDatabaseError(`A change could not be let go: ${messageOf(failure, 'PATCH')}`);
+    showAutoDismissAlert(translator('global.error'), translator('utils.alerts.messages.savefailed'));
+  }
+}
+
 /**
- * Changes of rows that the office has closed meanwhile: the rows show what the server has, and the person reads what
+ * What people have saved of rows that others have closed meanwhile: the rows show what the server has, and the person reads what
  * each change was, and decides what becomes of it. Until then it stays queued. One question at a time: an answer may
  * have the others sent again, and taken.
  */
@@ -196,8 +241,12 @@ async function askAboutClosedChanges(): Promise<void> {
   isAsking = true;
   try {
     for (;;) {
+      const remade = (await readRemade()).map(({ id }) => id);
       const records = await KorvaneNativePost.getClosedRecords();
-      const next = records.find((record) => record.kind === 'change' && !asked.has(questionOf(record)));
+      const next = records.find(
+        (record) =>
+          !asked.has(questionOf(record)) && (record.kind === 'change' || !remade.includes(record.entityID)),
+      );
       if (next) {
         asked.add(questionOf(next));
         if (await ask(next)) continue;

@@ -22,14 +22,17 @@ interface Remade {
   row: AnyRow;
 }
 
-async function readRemade(): Promise<Remade[]> {
-  const records = (await KorvaneNativePost.getClosedRecords()).filter(({ kind }) => kind === 'create');
-  const remade = records.map(async ({ entityType, entityID }) => {
+export async function readRemade(): Promise<Remade[]> {
+  const remade: Remade[] = [];
+  for (const { kind, id: postID, entityType, entityID: id } of await KorvaneNativePost.getClosedRecords()) {
+    const post = kind === 'create' ? await tables.POST.getEntity(postID) : null;
+    // Others are refused because of what somebody has done to a row that is there.
+    if (readBody(post?.postBody)?.ifMissing !== true) continue;
     const table = getTableByName(entityType)!;
     // What isn't here either is gone for both.
-    return { table, id: entityID, row: (await table.getEntity(entityID)) ?? { deleted: 1 } };
-  });
-  return Promise.all(remade);
+    remade.push({ table, id, row: (await table.getEntity(id)) ?? { deleted: 1 } });
+  }
+  return remade;
 }
 
 /** What it is a copy of, and where it stands. */

@@ -356,6 +356,11 @@ export const supplement = {
     es: '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo para reemplazar lo que hay ahora.',
     fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
   },
+  'utils.alerts.messages.passedmeanwhile': {
+    en: '{{reason}}\n\nThat stays as it is. Your change was not accepted:\n{{change}}',
+    es: '{{reason}}\n\nEso queda como está. Su cambio no se aceptó:\n{{change}}',
+    fr: '{{reason}}\n\nCela reste tel quel. Votre modification n’a pas été acceptée :\n{{change}}',
+  },
   'utils.alerts.title.deletedmeanwhile': {
     en: 'Deleted Meanwhile',
     es: 'Eliminado mientras tanto',

@@ -21,7 +21,10 @@ import { messageOf, UploadPass, type OpenFile } from './UploadPass';
 const isTemporary = (error: unknown): error is RequestError =>
   error instanceof RequestError && error.reason !== 'refused';
 
-export interface ClosedRecord extends Pick<QueuedRecord, 'kind' | 'id' | 'entityType' | 'entityID'> {
+export interface ClosedRecord extends Pick<
+  QueuedRecord,
+  'kind' | 'id' | 'modDate' | 'entityType' | 'entityID'
+> {
   /** Why, in the server's words. */
   message: string;
   /** How many records of the same row are queued. */
@@ -102,15 +105,15 @@ export class UploadAgent {
     );
   }
 
-  /** The changes that were refused because their row is closed, and the creations of rows that were deleted. */
+  /** The records that were refused because their row is closed, or was deleted. */
   async getClosedRecords(): Promise<ClosedRecord[]> {
     const queue = await databaseService.transaction(readQueue);
     return queue.flatMap((record) => {
       const refusal = this.tried.get(versionOf(record));
       if (refusal?.reason !== 'closed') return [];
       const edits = queue.filter((other) => entityOf(other) === entityOf(record)).length;
-      const { kind, id, entityType, entityID } = record;
-      return [{ kind, id, entityType, entityID, message: refusal.message, edits }];
+      const { kind, id, modDate, entityType, entityID } = record;
+      return [{ kind, id, modDate, entityType, entityID, message: refusal.message, edits }];
     });
   }
 

@@ -236,11 +236,9 @@ export class UploadPass {
       for (const { record } of taken) await removeTaken(operations, record);
     });
     for (const { body } of taken) this.options.onTaken((this.taken += 1), body);
-    for (const { record, body, state, message, isClosed } of settled) {
-      // Any other creation brings what isn't at the server, so there is nothing to choose.
-      const hasChoice = isClosed && (record.kind === 'change' || body?.ifMissing === true);
+    for (const { record, state, message, isClosed } of settled) {
       if (state === 'refused')
-        await this.refuse(record, { reason: hasChoice ? 'closed' : 'refused', message });
+        await this.refuse(record, { reason: isClosed ? 'closed' : 'refused', message });
       if (state === 'waiting') this.held.add(record);
     }
   }

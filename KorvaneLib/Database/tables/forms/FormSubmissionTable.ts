@@ -1,9 +1,9 @@
-import { Refusal } from '@/app/constants/refusal';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
+import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import type { Entity, RowToSave } from '@/KorvaneLib/Database/DeclaredTable';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import { replacedBy } from '@/KorvaneLib/Database/states';
 import type { CreationRecord } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
@@ -83,6 +83,15 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     ['updatedOn'],
   ];
 
+  /** A submitted form stays submitted, and is nobody's draft to delete. */
+  override readonly states = [
+    {
+      column: 'isSubmitted',
+      closes: ['isSubmitted', 'deleted'],
+      forAll: 'scenes.forms.submittedmeanwhile',
+    },
+  ] as const;
+
   constructor() {
     super(
       'FormSubmission',
@@ -109,14 +118,6 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
     await this.tables.FormTemplate.refresh('edit');
   }
 
-  /** A submitted form stays submitted, and is nobody's draft to delete. */
-  protected override closedTo(stored: FormSubmissionRow, changes: AnyRow): Refusal | null {
-    const takesBack = isSet(changes.deleted) || ('isSubmitted' in changes && !isSet(changes.isSubmitted));
-    return isSet(stored.isSubmitted) && takesBack
-      ? Refusal.of('scenes.forms.submittedmeanwhile', 'global.error')
-      : super.closedTo(stored, changes);
-  }
-
   // --- The message that creates a form on the server carries all its answers
 
   /** Every save of an open form is a creation (`forceNew`). It lays only the form's own fields over the stored row. */
@@ -132,7 +133,8 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
   private async saveOverStored(form: RowToSave<FormSubmissionRow>, metaData: unknown): Promise<void> {
     const stored = await this.getEntity(this.getEntityID(form));
     const { deleted, isSubmitted } = form;
-    const refusal = stored && this.closedTo(stored, { deleted, isSubmitted });
+    const refusal =
+      stored && this.closedTo(stored, this.changesOf(stored, { ...stored, deleted, isSubmitted }));
     if (refusal) throw refusal;
     const merged = stored && {
       ...stored,
@@ -153,9 +155,11 @@ export class FormSubmissionTable extends PatchableTable<FormSubmissionRow> {
       sql`SELECT * FROM FormItem WHERE formSubmissionID = ${entityID} COLLATE NOCASE
         ORDER BY formItemID COLLATE NOCASE`,
     );
+    const replaces = replacedBy(this.states, submission, submission);
     return {
       type: this.postType,
       id: entityID,
+      ...(replaces && { replaces }),
       createdOn: new Date().toISOString(),
       formSubmissions: [this.modifyPostContent(submission)],
       formItems: this.extractIDs(items).map(

@@ -3,7 +3,6 @@ import dayjs from 'dayjs';
 import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { JUST_TIME_FORMAT } from '@/app/constants/formats';
-import { Refusal } from '@/app/constants/refusal';
 import { BILL_AS_TYPE_ID_ON_SITE_PURCHASE } from '@/app/constants/seededIDs';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
@@ -11,6 +10,7 @@ import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/
 import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { State } from '@/KorvaneLib/Database/states';
 import type { BillAsTypeUnitView } from '@/KorvaneLib/Database/tables/billing/billAsTypeQueries';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
@@ -158,11 +158,9 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     return content;
   }
 
-  protected override closedTo(stored: AssignmentRow, changes: AnyRow): Refusal | null {
-    const signed = stored.billAsTypeID === BILL_AS_TYPE_ID_ON_SITE_PURCHASE ? billedOfPurchase : billed;
-    if (stored.serviceTicketID && signed.some((column) => column in changes))
-      return Refusal.of('utils.alerts.messages.billedmeanwhile');
-    return super.closedTo(stored, changes);
+  protected override statesOf({ billAsTypeID }: Entity<AssignmentRow>): readonly State[] {
+    const closes = billAsTypeID === BILL_AS_TYPE_ID_ON_SITE_PURCHASE ? billedOfPurchase : billed;
+    return [{ column: 'serviceTicketID', closes, forAll: 'utils.alerts.messages.billedmeanwhile' }];
   }
 
   // --- How line items are named and picked

@@ -1,7 +1,5 @@
-import { Refusal } from '@/app/constants/refusal';
 import type { TimeFrame } from '@/app/store/laborAndPartsFilterReducer';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { types } from '@/KorvaneLib/Database/types';
 import {
@@ -32,6 +30,14 @@ export type PreworkAuthorizationRow = PatchableRowOf<typeof preworkAuthorization
 /** What customers sign before work starts. The service ticket that closes the work takes it up. */
 export class PreworkAuthorizationsTable extends PatchableTable<PreworkAuthorizationRow> {
   override readonly indexes = [['jobID']];
+  /** It stays with the ticket that has taken it up: another customer's signature stands under that. */
+  override readonly states = [
+    {
+      column: 'serviceTicketID',
+      closes: ['serviceTicketID'],
+      forAll: 'utils.alerts.messages.billedmeanwhile',
+    },
+  ] as const;
 
   constructor() {
     super(
@@ -42,13 +48,6 @@ export class PreworkAuthorizationsTable extends PatchableTable<PreworkAuthorizat
       'create-preworkauthorization',
       'update-preworkauthorization',
     );
-  }
-
-  /** It stays with the ticket that has taken it up: another customer's signature stands under that. */
-  protected override closedTo(stored: PreworkAuthorizationRow, changes: AnyRow): Refusal | null {
-    if (stored.serviceTicketID && 'serviceTicketID' in changes)
-      return Refusal.of('utils.alerts.messages.billedmeanwhile');
-    return super.closedTo(stored, changes);
   }
 
   /** Those of a job, or of one of its service tickets, by start of service. */

@@ -106,6 +106,11 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],
   ];
 
+  /** Done is done: somebody may have begun it, completed it too or deleted it without knowing. */
+  override readonly states = [
+    { column: 'completedOn', closes: ['completedOn', 'boardColumnID', 'deleted'] },
+  ] as const;
+
   protected override readonly partOf = { workOrderID: 'WorkOrders' } as const;
 
   constructor() {

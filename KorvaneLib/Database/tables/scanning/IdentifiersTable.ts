@@ -4,7 +4,7 @@ import { IdentifierType } from '@/app/constants/seededIDs';
 import { INTERNAL_URL_ENDING } from '@/app/constants/serviceCodes';
 import { type TextIn, type TextKey, textsOf, translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, isSameID } from '@/KorvaneLib/Database/conversions';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -53,6 +53,7 @@ function ask<Button extends TextKey>(
 export class IdentifiersTable extends PatchableTable<IdentifierRow> {
   override readonly indexes = [['code COLLATE NOCASE'], ['entityID']];
   override readonly groups = [['entityID', 'entityTypeID']] as const;
+  override readonly states = [{ column: 'entityID', closes: ['entityID'] }] as const;
 
   constructor() {
     super(
@@ -86,13 +87,6 @@ export class IdentifiersTable extends PatchableTable<IdentifierRow> {
     const record = { ...(await super.getNewRecord()), code };
     const identifierID = labelID(code);
     return identifierID ? { ...record, identifierID, ...(await this.getEntity(identifierID)), code } : record;
-  }
-
-  /** The server compares what a label was linked to here: somebody else may have linked it meanwhile. */
-  override getPrePatchBody(identifierID: string, stored: AnyRow, entity: Entity<IdentifierRow>): AnyRow {
-    const body = super.getPrePatchBody(identifierID, stored, entity);
-    const isLinked = !isSameID(stored.entityID, entity.entityID);
-    return isLinked ? { ...body, replaces: { entityID: stored.entityID ?? null } } : body;
   }
 
   async getExistingOrNewRecord(code: string): Promise<WholeRow<IdentifierRow>> {

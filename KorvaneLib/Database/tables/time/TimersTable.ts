@@ -82,6 +82,8 @@ export class TimersTable extends TimerChecks {
     ['employeeID', 'end'],
   ];
   override readonly groups = [['start', 'end']] as const;
+  /** Of two people who stop it, the first one does. */
+  override readonly states = [{ column: 'end', closes: ['end'] }] as const;
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');

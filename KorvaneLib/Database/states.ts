@@ -1,0 +1,33 @@
+import type { TextKey } from '@/app/strings/translator';
+import { namesRows } from './columns';
+import { type AnyRow, isSet } from './conversions';
+
+/** Something that a row has come to, such as a task that is completed or a form that is submitted. */
+export interface State<Column extends string = string> {
+  /** Set from then on. */
+  column: Column;
+  /** What nobody decides any more who takes the row to be where it was. */
+  closes: readonly Column[];
+  /** Says so where not even those decide it who know: a customer has signed for it. */
+  forAll?: TextKey;
+}
+
+/** Who brings a row back takes nothing away. */
+const decides = ({ closes }: State, changes: AnyRow): boolean =>
+  closes.some((column) => column in changes && !(column === 'deleted' && !isSet(changes.deleted)));
+
+/** Why nobody makes these changes any more. */
+export const closedForAll = (states: readonly State[], row: AnyRow, changes: AnyRow): TextKey | undefined =>
+  states.find((state) => state.forAll && isSet(row[state.column]) && decides(state, changes))?.forAll;
+
+/**
+ * How far the row had come for whoever makes these changes: the server refuses them if somebody else has gone further.
+ * What has been reached is known to him, and only a link may lead to something else by now.
+ */
+export function replacedBy(states: readonly State[], row: AnyRow, changes: AnyRow): AnyRow | null {
+  const seen = states
+    .filter((state) => decides(state, changes))
+    .map(({ column }) => [column, isSet(row[column]) ? row[column] : null] as const)
+    .filter(([column, value]) => value === null || namesRows(column));
+  return seen.length > 0 ? Object.fromEntries(seen) : null;
+}
