@@ -20,6 +20,8 @@ import { answerAlert, currentAlert, subscribeToAlerts } from '@/platform/alerts'
 import { databaseService } from '@/platform/database';
 import type { StoredRow } from '@/platform/database/contract';
 import { forceReachable } from '@/platform/reachability';
+import { readBody } from '@/platform/transfer/readBody';
+import { rowsInBody } from '@/platform/transfer/rowsInBody';
 import type { Dice } from './Dice';
 
 /** What the play can do with the app on a phone. Each start of it loads all this anew. */
@@ -89,7 +91,15 @@ export async function hasRow(tableName: string, id: string): Promise<boolean> {
 /** The rows whose changes wait for the person's word, since the office has closed them. */
 async function readRefusedRows(): Promise<string[]> {
   if (!Database.isReady()) return [];
-  return (await KorvaneNativePost.getClosedRecords()).map(({ entityID }) => entityID);
+  const refused = await KorvaneNativePost.getClosedRecords();
+  // With a draft go its answers.
+  const brought = refused.map(async ({ id }) =>
+    rowsInBody(readBody((await tables.POST.getEntity(id))?.postBody), databaseService.schema),
+  );
+  return [
+    ...refused.map(({ entityID }) => entityID),
+    ...(await Promise.all(brought)).flat().map(({ id }) => id),
+  ];
 }
 
 /** The person reads each alert and presses one of its buttons. */

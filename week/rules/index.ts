@@ -1,8 +1,10 @@
 import type { Week } from '@/week/Week';
 import { contactsOfClient } from './contactsOfClient';
+import { staysDone } from './staysDone';
 import { heldOnce } from './heldOnce';
 import { holdTheSame } from './holdTheSame';
 import { hoursAgree } from './hoursAgree';
+import { hoursCountOnce } from './hoursCountOnce';
 import { hoursOutlivePlans } from './hoursOutlivePlans';
 import { linkedOnce } from './linkedOnce';
 import { noFormStaysOpen } from './noFormStaysOpen';
@@ -17,12 +19,15 @@ export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
 
 export const rulesOfMoment: Rules = {
   'What was stored on a phone stays there, whatever comes down': staysOnPhone,
+  'A submitted form stays submitted': staysDone('formSubmissions', 'isSubmitted'),
+  'Finished work stays finished': staysDone('tasks', 'completedOn'),
 };
 
 export const rulesOfDay: Rules = {
   'Nothing that was entered is missing, unless somebody changed it since or the person was told':
     nothingIsLost,
   'A week counts the hours that were entered, once': hoursAgree,
+  'Hours count once': hoursCountOnce,
   'Entered hours outlive their plan': hoursOutlivePlans,
   'Nobody works for longer than a day': noShiftIsTooLong,
   'An entry has one job, on every phone, and counts once for each line item': linkedOnce,
