@@ -1,4 +1,5 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { getTimerData, splitEntry } from '@/app/time/editor/timerEditorEntry';
 import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
 import { tenants } from '@/devserver/people';
@@ -83,3 +84,16 @@ test.each([
     expect(linked).toHaveLength(crew.length);
   },
 );
+
+test('a colleague who splits the same hours, too, leaves the status that their person has given the new part', async () => {
+  const company = server.company(tenants.plant);
+  company.put('timers', { ...day, status: SUBMITTED });
+  await tables.Timers.saveEntityLocally({ ...day, status: SUBMITTED });
+  const [first, second] = await splitEntry(await getTimerData({ timerID: 'day' }, { employeeID: 'ann' }));
+  // She has taken them back.
+  company.put('timers', { ...day, timerID: second.timerObject.timerID, start: at(12) });
+  await saveTimerEntries(first, [second], { userID: 'user', autosave: true });
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('timers', second.timerObject.timerID!)).toMatchObject({ status: UNSUBMITTED });
+  expect(company.find('timers', 'day')).toMatchObject({ status: SUBMITTED });
+});
