@@ -418,4 +418,19 @@ export const supplement = {
     es: 'Ya se ha trabajado en esto, o un cliente lo ha firmado, así que debe seguir en el plan:\n{{items}}',
     fr: 'On y a déjà travaillé, ou un client l’a signé : cela doit rester dans le plan :\n{{items}}',
   },
+  'scenes.lineitems.planned': {
+    en: 'The planned line items are still to come. The office makes them as soon as this phone has a signal.',
+    es: 'Los ítems planificados aún no han llegado. La oficina los crea en cuanto este teléfono tenga señal.',
+    fr: 'Les éléments planifiés sont encore à venir. Le bureau les crée dès que ce téléphone a du réseau.',
+  },
+  'scenes.lineitems.cancelled': {
+    en: 'Cancelled: {{name}}',
+    es: 'Cancelado: {{name}}',
+    fr: 'Annulé : {{name}}',
+  },
+  'scenes.lineitems.hoursoftoday': {
+    en: 'Hours as they stand today',
+    es: 'Horas según constan hoy',
+    fr: 'Heures telles qu’elles figurent aujourd’hui',
+  },
 } as const satisfies Record<string, Text>;

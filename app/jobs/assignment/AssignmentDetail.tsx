@@ -31,6 +31,7 @@ import { AssignmentCommentSection } from '@/app/widgets/comments/AssignmentComme
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { JobInfoCard } from '@/app/widgets/jobs/JobInfoCard';
 import type { AssetRecord } from '@/app/widgets/lineitems/records';
+import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { updateFormSubmissionForAssignment } from '@/KorvaneLib/Database/tables/forms/linkFormSubmission';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
@@ -76,7 +77,9 @@ export function AssignmentDetail({
     ],
   );
   const records = useLasting(value);
-  const title = params.part?.name || (records ?? params).billAsType?.name;
+  const name = params.part?.name || (records ?? params).billAsType?.name;
+  const isCancelled = isSet(records?.lineItem.cancelled);
+  const title = isCancelled ? translator('scenes.lineitems.cancelled', { name: name ?? '' }) : name;
   useLayoutEffect(() => {
     if (title) navigation.setOptions({ title });
   }, [navigation, title]);

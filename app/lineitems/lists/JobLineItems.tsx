@@ -7,7 +7,6 @@ import { useShownValue } from '@/app/kit/hooks/useShownValue';
 import { useToday } from '@/app/kit/hooks/useToday';
 import { DayHeading } from '@/app/kit/lists/days';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
@@ -24,6 +23,7 @@ import type { LaborCardRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAnd
 import { LINE_ITEM_TABLES } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { ListHead } from './ListHead';
 import { idOfRow, isPreworkAuth, laborDays, type LaborListRow } from './listRules';
+import { NoLineItems } from './NoLineItems';
 import { PreworkAuthItemCard } from './PreworkAuthItemCard';
 import { type SideFilter, useResultCount, useSideFilter } from './sides';
 
@@ -115,7 +115,7 @@ export function JobLineItems({ job, picked, onPick }: TabProps) {
             </View>
           )}
           renderItem={renderRow}
-          ListEmptyComponent={value ? ListEmptyComponent : ListActivityIndicator}
+          ListEmptyComponent={value ? <NoLineItems jobID={job.jobID!} side="labor" /> : ListActivityIndicator}
           contentContainerStyle={styles.list}
         />
       )}

@@ -11,7 +11,6 @@ import { BottomContainer } from '@/app/kit/layouts/BottomContainer';
 import { Row } from '@/app/kit/layouts/boxes';
 import { FlatListBase } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
-import { ListEmptyComponent } from '@/app/kit/lists/ListEmptyComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
@@ -26,6 +25,7 @@ import { LINE_ITEM_TABLES } from '@/KorvaneLib/Database/tables/jobs/lineItemAndP
 import type { TabProps } from './JobLineItems';
 import { ListHead } from './ListHead';
 import { canCheckOut, idOfRow, searchParts } from './listRules';
+import { NoLineItems } from './NoLineItems';
 import { PartsCard } from './PartsCard';
 import { readParts } from './readParts';
 import { useResultCount, useSideFilter } from './sides';
@@ -157,7 +157,9 @@ export function Parts({ job, picked, onPick, hideFloatingMenu }: PartsProps) {
             data={shown}
             keyExtractor={idOfRow}
             renderItem={renderRow}
-            ListEmptyComponent={rows ? ListEmptyComponent : ListActivityIndicator}
+            ListEmptyComponent={
+              rows ? <NoLineItems jobID={job.jobID!} side="parts" /> : ListActivityIndicator
+            }
             contentContainerStyle={styles.list}
           />
         )}

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { useState } from 'react';
+import { Text } from 'react-native';
 
 import { Images, ImageSizes } from '@/app/constants/images';
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -12,7 +13,7 @@ import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { ShareModal } from '@/app/lineitems/share/ShareModal';
 import { asEdited } from '@/app/lineitems/timers/timerEdits';
 import { useAppSelector } from '@/app/store/hooks';
-import { textsOf } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { entryOf, type LaborEntry } from '@/app/widgets/lineitems/records';
 import { SignatureImageCard } from '@/app/widgets/signature/SignatureImageCard';
@@ -83,6 +84,12 @@ export function ServiceTicketDetails({ serviceTicketID, closeSTdetails }: Servic
           <PageBody>
             <STLineItemSummary laborLineItems={entries} partLineItems={parts} />
             <STPreworkAuthSummary preworkAuthItems={authorizations} />
+            {entries.length > 0 ? (
+              // What was signed is stored nowhere, and hours may be corrected afterwards.
+              <Text style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.mt16]}>
+                {translator('scenes.lineitems.hoursoftoday')}
+              </Text>
+            ) : null}
             <LaborBreakdown entries={entries} showsTimes />
             <TicketNotes notes={ticket?.editedAdditionalInformation} />
             <DocumentAndPhotoListViewSection

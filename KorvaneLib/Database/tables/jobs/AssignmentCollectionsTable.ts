@@ -137,6 +137,21 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
     return this.db.getData2(this.tableName, getAssignmentCollectionListForJobQuery(jobID));
   }
 
+  /** Whether the office has yet to make line items of a job's plan: those of scheduled work, or all others. */
+  async isAwaited(jobID: string, isScheduled: boolean): Promise<boolean> {
+    const awaited = await this.db.getData2(
+      this.tableName,
+      sql`SELECT 1 FROM AssignmentCollections AC
+        WHERE AC.jobID = ${jobID} AND AC.cancelled = 0 AND AC.shouldCreateAssignments = 1
+          AND AC.includeInProductionSchedule = ${Number(isScheduled)}
+          AND NOT EXISTS (
+            SELECT 1 FROM Assignments A WHERE A.assignmentCollectionID = AC.assignmentCollectionID
+          )
+        LIMIT 1`,
+    );
+    return awaited.length > 0;
+  }
+
   /**
    * Why a planned line can't become `after`, or be deleted without one: line items would go that people have worked on.
    * Null when none would.

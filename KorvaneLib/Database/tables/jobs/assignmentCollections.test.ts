@@ -97,6 +97,16 @@ test('a deleted collection takes its line items and their timers along, all or n
   expect(await AssignmentCollections.getAssignmentCollectionsByJob('job')).toEqual([]);
 });
 
+test('line items are awaited until the office has made them of a planned line', async () => {
+  const isAwaited = (isScheduled: boolean) => AssignmentCollections.isAwaited('job', isScheduled);
+  expect(await isAwaited(false)).toBe(false);
+  const line = { ...(await AssignmentCollections.getNewRecord()), jobID: 'job' };
+  await AssignmentCollections.saveEntity(line);
+  expect(await Promise.all([isAwaited(false), isAwaited(true)])).toEqual([true, false]);
+  await addLineItem('made', { assignmentCollectionID: line.assignmentCollectionID });
+  expect(await isAwaited(false)).toBe(false);
+});
+
 test('a planned line comes with what it points to', async () => {
   await tables.Employee.saveEntityLocally({ employeeID: 'bo', firstName: 'Bo "B"', lastName: 'Ek' });
   const [row, ...others] = await AssignmentCollections.getAssignmentCollectionsByJob('job');
