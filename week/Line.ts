@@ -29,6 +29,8 @@ export class Line {
   isTaking = true;
   /** What happens to the next requests that bring or fetch data. */
   troubles: Trouble[] = [];
+  /** Since when every request has been answered. */
+  soundSince: number;
 
   constructor(
     private readonly office: Office,
@@ -36,6 +38,7 @@ export class Line {
     private readonly dice: Dice,
     readonly host = `line-${(Line.opened += 1)}`,
   ) {
+    this.soundSince = clock.now;
     lines.set(this.host, this);
   }
 
@@ -44,7 +47,21 @@ export class Line {
     lines.delete(this.host);
   }
 
-  async carry(address: URL, { method = 'GET', headers = {}, body = '', signal }: Sending): Promise<Answer> {
+  async carry(address: URL, sending: Sending): Promise<Answer> {
+    try {
+      const answer = await this.pass(address, sending);
+      if (answer.status >= 400) this.soundSince = this.clock.now;
+      return answer;
+    } catch (failure) {
+      this.soundSince = this.clock.now;
+      throw failure;
+    }
+  }
+
+  private async pass(
+    address: URL,
+    { method = 'GET', headers = {}, body = '', signal }: Sending,
+  ): Promise<Answer> {
     const path = address.pathname.slice(1);
     const trouble = path.includes('/Data') ? this.troubles.shift() : undefined;
     await this.takeTime(signal);
@@ -63,6 +80,7 @@ export class Line {
     await this.takeTime(signal);
     if (!this.isUp || trouble === 'answer lost') throw new TypeError('Network request failed');
     if (trouble !== 'half an answer') return answer;
+    this.soundSince = this.clock.now;
     return { ...answer, body: answer.body.subarray(0, answer.body.length / 2) };
   }
 

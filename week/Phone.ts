@@ -113,6 +113,7 @@ export class Phone {
 
   hasSignal(isInReach: boolean): void {
     this.isInReach = isInReach;
+    if (this.line.isUp !== isInReach) this.line.soundSince = this.clock.now;
     this.line.isUp = isInReach;
     this.app.forceReachable(isInReach);
   }

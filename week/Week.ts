@@ -45,8 +45,9 @@ export interface Entry {
   isStored: boolean;
   /** It outlives the app, and is stored as soon as the person finds its screen open again. */
   isKept?: boolean;
-  /** Who was signed in when it was stored on a phone. */
+  /** Who was signed in when it was stored on a phone, and when that was. */
   person?: string;
+  storedAt?: number;
   /** The values were added to those that were there. */
   isAdded?: boolean;
 }
@@ -255,7 +256,8 @@ export class Week {
       if (isGone()) return;
       this.tell(phone.owner, `saves, after ${hasNews ? 'news and ' : ''}"${name}"`);
       await store();
-      for (const entry of hand.entries) Object.assign(entry, { isStored: true, person });
+      for (const entry of hand.entries)
+        Object.assign(entry, { isStored: true, person, storedAt: this.clock.now });
     };
     this.screens.push({ lasts, save: () => void save().catch(fail) });
   }

@@ -10,6 +10,7 @@ import { linkedOnce } from './linkedOnce';
 import { noFormStaysOpen } from './noFormStaysOpen';
 import { noShiftIsTooLong } from './noShiftIsTooLong';
 import { nothingIsLost } from './nothingIsLost';
+import { plannedIsThere } from './plannedIsThere';
 import { programsReachMachines } from './programsReachMachines';
 import { staysOnPhone } from './staysOnPhone';
 import { allIsCounted, billedIsTaken, noPartIsLost, usedIsPlannedAndTaken } from './parts';
@@ -21,6 +22,7 @@ export const rulesOfMoment: Rules = {
   'What was stored on a phone stays there, whatever comes down': staysOnPhone,
   'A submitted form stays submitted': staysDone('formSubmissions', 'isSubmitted'),
   'Finished work stays finished': staysDone('tasks', 'completedOn'),
+  'What is planned with a signal is there': plannedIsThere,
 };
 
 export const rulesOfDay: Rules = {
