@@ -27,12 +27,14 @@ describe.each([
 ])('at $width by $height points', (viewport) => {
   const isUpright = viewport.height > viewport.width;
 
+  const closeList = (app: App) => app.page.mouse.click(viewport.width - 20, viewport.height / 2);
+
   /** Upright, the list is a drawer that has to be opened and closed. */
   async function pickInList(app: App, side: string, title: RegExp): Promise<void> {
     if (isUpright) await press(app, 'dock-left');
     await press(app, side);
     await app.page.getByRole('radio').filter({ hasText: title, visible: true }).click();
-    if (isUpright) await app.page.mouse.click(viewport.width - 20, viewport.height / 2);
+    if (isUpright) await closeList(app);
   }
 
   appTest(
@@ -40,6 +42,10 @@ describe.each([
     async (app) => {
       await downloadAndOpen(app, 'PM Charting');
       await inFront(app, 'PM Chart').waitFor();
+      // Upright, the list was drawn out of sight: it goes on below the edge all the same.
+      if (isUpright) await press(app, 'dock-left');
+      await app.until(async () => (await app.page.getByRole('radio').count()) > 12);
+      if (isUpright) await closeList(app);
       await pickInList(app, 'Templates', /HX 320/);
       await inFront(app, 'Program Details').waitFor();
       expect(await flawsOf(app)).toEqual([]);

@@ -187,6 +187,10 @@ test('a notification finds what it names in whatever letters the id is written',
   // What is opened there knows them as they are stored.
   expect(open).toHaveBeenCalledTimes(4);
   expect(JSON.stringify(open.mock.calls)).not.toMatch(/"(PUMP|JOB|ITEM|GREASE)"/);
+
+  const aboutPump = { entityID: 'pump', entityTypeID: EntityTypeID.assets };
+  await tables.Asset.saveEntityLocally({ assetID: 'pump', deleted: 1 });
+  await expect(openNotification(navigation as never, aboutPump as never)).rejects.toThrow(/deleted/);
 });
 
 test('work that has no number yet is known by its name', async () => {

@@ -134,6 +134,11 @@ export const supplement = {
     es: 'El cambio se guardó. Algunos activos que siguen la plantilla lo recibirán más tarde.',
     fr: 'La modification est enregistrée. Certains actifs qui suivent le modèle la recevront plus tard.',
   },
+  'scenes.notificationgone': {
+    en: 'This was deleted or cancelled in the meantime.',
+    es: 'Esto se eliminó o se canceló mientras tanto.',
+    fr: 'Cet élément a été supprimé ou annulé entre-temps.',
+  },
   'scenes.chartrowgone': {
     en: 'This item is no longer on this device.',
     es: 'Este elemento ya no está en este dispositivo.',

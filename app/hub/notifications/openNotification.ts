@@ -10,11 +10,13 @@ import {
   TaskRoute,
   ToolsRoute,
 } from '@/app/constants/routes';
+import { Refusal } from '@/app/constants/refusal';
 import type { Destination, Navigation } from '@/app/kit/navigation/routes';
 import { switchTab } from '@/app/kit/navigation/switchTab';
 import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { HubNotificationRow } from '@/KorvaneLib/Database/tables/hub/HubNotificationTable';
+import type { Table } from '@/KorvaneLib/Database/Table';
 import { entityLists } from '@/KorvaneLib/server/catalogue';
 
 /** What a notification is about while the device lacks it, and the lists whose download would bring it. */
@@ -23,19 +25,23 @@ export interface MissingEntity {
   lists: readonly string[];
 }
 
-const missing = (
+/** No download brings back what was deleted or cancelled: then that is said. */
+async function missing(
   kind: 'assets' | 'jobs' | 'assignments' | 'tasks',
   lists: readonly string[],
-): MissingEntity => ({
-  entity: translator(`global.entities.${kind}`),
-  lists,
-});
+  table: Table,
+  id: string,
+): Promise<MissingEntity> {
+  const entity = translator(`global.entities.${kind}`);
+  if (await table.whyClosed(id)) throw new Refusal(entity, translator('scenes.notificationgone'));
+  return { entity, lists };
+}
 
 type Outcome = Promise<MissingEntity | void>;
 
 async function openAsset(navigation: Navigation, entityID: string, scrollToMessageID?: string): Outcome {
   const asset = await tables.Asset.getAssetView(entityID);
-  if (!asset) return missing('assets', entityLists.assetsEntities);
+  if (!asset) return missing('assets', entityLists.assetsEntities, tables.Asset, entityID);
   navigation.navigate(ToolsRoute.ASSET_DETAILS, {
     data: [{ entityID: asset.assetID, entityTypeID: EntityTypeID.assets }],
     scrollToMessageID,
@@ -57,7 +63,7 @@ function openAmongTools(
 
 async function openJob(navigation: Navigation, jobID: string): Outcome {
   const job = await tables.Jobs.getJobView(jobID);
-  if (!job) return missing('jobs', entityLists.jobsEntities);
+  if (!job) return missing('jobs', entityLists.jobsEntities, tables.Jobs, jobID);
   openAmongTools(navigation, {
     screen: ToolsRoute.JOBS_NAVIGATOR,
     params: { screen: JobsRoute.JOB_INFO, params: { job } },
@@ -66,7 +72,7 @@ async function openJob(navigation: Navigation, jobID: string): Outcome {
 
 async function openLineItem(navigation: Navigation, entityID: string): Outcome {
   const lineItem = await tables.Assignments.getAssignmentListView(entityID);
-  if (!lineItem) return missing('assignments', entityLists.jobsEntities);
+  if (!lineItem) return missing('assignments', entityLists.jobsEntities, tables.Assignments, entityID);
   const { assignmentID } = lineItem;
   openAmongTools(navigation, { screen: JobsRoute.ASSIGNMENT_DETAILS, params: { assignmentID } });
 }
@@ -80,7 +86,7 @@ async function openMention(navigation: Navigation, scrollToMessageID: string): O
     return openAsset(navigation, entityID, scrollToMessageID);
   if (entityID && entityTypeID === EntityTypeID.TASKS) {
     const taskView = await tables.Tasks.getKnownTaskView(entityID);
-    if (!taskView) return missing('tasks', entityLists.maintenanceEntities);
+    if (!taskView) return missing('tasks', entityLists.maintenanceEntities, tables.Tasks, entityID);
     return navigation.navigate(ReliabilityRoute.TASKS_NAVIGATOR, {
       screen: TaskRoute.TASK_DETAILS,
       params: { taskView, scrollToMessageID },

@@ -35,7 +35,9 @@ export function calculateDayWeekMonthYear(frequencyDays: number | null | undefin
   };
 }
 
+/** Nothing for what falls due by meters alone. */
 export function frequencyText(days: number | null | undefined): string {
+  if (!days) return '';
   const { frequencyValue, displayValue } = calculateDayWeekMonthYear(days);
   return `${frequencyValue} ${displayValue}`;
 }

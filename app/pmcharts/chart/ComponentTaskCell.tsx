@@ -67,9 +67,11 @@ export const ComponentTaskCell = memoRow((props: ComponentTaskCellProps) => {
               </Text>
             ) : null}
           </Row>
-          <Text testID="Task Frequency" style={[styles.text, globalSS.color_Gray700]}>
-            {frequency}
-          </Text>
+          {frequency ? (
+            <Text testID="Task Frequency" style={[styles.text, globalSS.color_Gray700]}>
+              {frequency}
+            </Text>
+          ) : null}
         </Pressable>
         {menu}
       </View>
@@ -93,7 +95,7 @@ export const ComponentTaskCell = memoRow((props: ComponentTaskCellProps) => {
         </Text>
         <Pressable disabled={disabled} onPress={props.onFrequencyPressed} style={styles.frequency}>
           <Text testID="Task Frequency" numberOfLines={1} style={[link, globalSS.text_end]}>
-            {frequency}
+            {frequency || '–'}
           </Text>
         </Pressable>
       </Row>

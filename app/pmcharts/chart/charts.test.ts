@@ -77,7 +77,7 @@ beforeEach(async () => {
 afterEach(() => jest.restoreAllMocks());
 
 test.each([
-  [null, '0 Year'],
+  [null, ''],
   [1, '1 Day'],
   [35, '5 Weeks'],
   [210, '7 Months'],

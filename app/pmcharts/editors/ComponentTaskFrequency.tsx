@@ -16,6 +16,7 @@ import { translator } from '@/app/strings/translator';
 
 interface FrequencyInputProps {
   title: string;
+  isOptional?: boolean;
   count: number;
   multiplier: Multiplier;
   onCountChanged: (count: number | null) => void;
@@ -25,6 +26,7 @@ interface FrequencyInputProps {
 /** A number with its unit, from days to years. */
 export function FrequencyInput({
   title,
+  isOptional = false,
   count,
   multiplier,
   onCountChanged,
@@ -40,7 +42,7 @@ export function FrequencyInput({
         value={count || null}
         onChange={onCountChanged}
         placeholder="0"
-        isReq={!(count > 0)}
+        isReq={!isOptional && !(count > 0)}
         valueType={getUpdatedFrequencyDisplayValue(count, multiplier)}
         onPressValueType={open}
       />

@@ -23,6 +23,9 @@ export function MasterDetailTablet({ renderList, renderDetails }: MasterDetailTa
   const [shown, setShown] = useState({ isPortrait, isOpen: !isPortrait });
   if (shown.isPortrait !== isPortrait) setShown({ isPortrait, isOpen: !isPortrait });
   const { isOpen } = shown;
+  // Rows that are first drawn out of sight have no height, and the list would end after a few of them.
+  const [wasOpened, setWasOpened] = useState(isOpen);
+  if (isOpen && !wasOpened) setWasOpened(true);
   const toggle = () => setShown({ isPortrait, isOpen: !isOpen });
   useBackAction(isPortrait && isOpen ? toggle : null);
 
@@ -40,7 +43,9 @@ export function MasterDetailTablet({ renderList, renderDetails }: MasterDetailTa
       <View
         style={[styles.list, { width: listWidth }, isPortrait && styles.drawer, !isOpen && styles.hidden]}
       >
-        <Page wide>{renderList(isPortrait ? null : dock)}</Page>
+        <Page key={String(wasOpened)} wide>
+          {renderList(isPortrait ? null : dock)}
+        </Page>
       </View>
       <Page wide>{renderDetails(isOpen ? null : dock)}</Page>
       {isPortrait && isOpen ? (

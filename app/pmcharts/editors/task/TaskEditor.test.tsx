@@ -8,7 +8,7 @@ import { CreateEditComponentTaskScreen } from './CreateEditComponentTaskScreen';
 
 withDatabase();
 
-test('a typed duration counts in the unit beside it, also where it was as many minutes before', async () => {
+test('a typed duration counts in the unit beside it; a task that is due by its hours gets no days', async () => {
   await tables.TaskTypes.saveData([{ taskTypeID: 'check', description: 'Check' }]);
   await tables.MaintenanceMethods.saveData([{ maintenanceMethodTypeID: 'hand', description: 'By hand' }]);
   await tables.Boards.saveData([{ boardID: 'hours', name: 'Hours', isWorkedDurationMinutes: 0 }]);
@@ -19,7 +19,7 @@ test('a typed duration counts in the unit beside it, also where it was as many m
       maintenanceMethodTypeID: 'hand',
       boardID: 'hours',
       taskDurationMinutes: 5,
-      frequencyDays: 7,
+      frequencyHours: 250,
     },
   ]);
   const saved = jest.fn();
@@ -38,5 +38,8 @@ test('a typed duration counts in the unit beside it, also where it was as many m
   fireEvent.changeText(duration, '5');
   fireEvent.press(screen.getByTestId('Save'));
   await waitFor(() => expect(saved).toHaveBeenCalled());
-  expect(await tables.ComponentTasks.getEntity('oil')).toMatchObject({ taskDurationMinutes: 300 });
+  expect(await tables.ComponentTasks.getEntity('oil')).toMatchObject({
+    taskDurationMinutes: 300,
+    frequencyDays: null,
+  });
 });

@@ -165,6 +165,7 @@ export const TimeCards = ({ draft, change }: CardProps) => (
     <SectionCard>
       <FrequencyInput
         title={text('frequencytitle')}
+        isOptional={draft.isMetered}
         count={Number(draft.frequency)}
         multiplier={draft.multiplier}
         onCountChanged={(frequency) => change({ frequency: String(frequency ?? '') })}

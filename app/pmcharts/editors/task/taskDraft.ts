@@ -22,6 +22,8 @@ export interface TaskDraft {
   unitOfMeasure: Choice | null;
   volume: string;
   points: string;
+  /** It falls due by the asset's meters alone, and needs no frequency in days. */
+  isMetered: boolean;
   frequency: string;
   multiplier: Multiplier;
   duration: DurationInput;
@@ -42,6 +44,7 @@ export const NEW_TASK: TaskDraft = {
   unitOfMeasure: null,
   volume: '',
   points: '',
+  isMetered: false,
   frequency: '1',
   multiplier: 1,
   duration: 5,
@@ -63,6 +66,7 @@ function choiceOf(json: string | null): Choice | null {
 
 export function draftOfTask(task: ComponentTaskDetails | ProgramComponentTaskDetails): TaskDraft {
   const { frequencyValue, multiplier } = calculateDayWeekMonthYear(task.frequencyDays || 1);
+  const isMetered = !task.frequencyDays;
   const inHours = toNumber(parsed(task.board)?.isWorkedDurationMinutes) === 0;
   const durationUnit = inHours ? BoardWorkDurationType.HOURS : BoardWorkDurationType.MINUTES;
   const minutes = task.taskDurationMinutes;
@@ -75,7 +79,8 @@ export function draftOfTask(task: ComponentTaskDetails | ProgramComponentTaskDet
     unitOfMeasure: choiceOf(task.unitOfMeasure),
     volume: String(task.volumePerPoint || ''),
     points: String(task.pointsPerApplication || ''),
-    frequency: String(frequencyValue),
+    isMetered,
+    frequency: isMetered ? '' : String(frequencyValue),
     multiplier,
     ...(minutes ? { duration: minutes, durationUnit } : null),
   };
@@ -87,7 +92,7 @@ export const isTaskComplete = (draft: TaskDraft): boolean =>
   Boolean(
     draft.taskType && draft.maintenanceMethod && draft.board && (!draft.product || draft.unitOfMeasure),
   ) &&
-  Number(draft.frequency) > 0 &&
+  (Number(draft.frequency) > 0 || (draft.isMetered && !draft.frequency)) &&
   hasDuration(draft);
 
 /** Durations are stored as whole minutes. */
