@@ -48,8 +48,6 @@ export class Walker {
   private path: string[] = [];
   /** The views that the back key has left since the last press. */
   private left: string[] = [];
-  /** Windows of the browser, downloads and file dialogs: a press may show as nothing else. */
-  private outside = 0;
   private isAsking = false;
 
   constructor(
@@ -67,15 +65,10 @@ export class Walker {
     await page.addInitScript(watchModules);
     await page.addInitScript(openEyes, { components, places, words: [...ownWords] });
     await page.reload();
-    page.on('popup', (popup) => {
-      this.outside += 1;
-      popup.close().catch(() => {});
-    });
-    page.on('download', () => this.outside++);
+    page.on('popup', (popup) => void popup.close().catch(() => {}));
     page.on(
       'filechooser',
-      (chooser) =>
-        void (this.outside++, chooser.setFiles(join(this.folder, '..', 'photo.png')).catch(() => {})),
+      (chooser) => void chooser.setFiles(join(this.folder, '..', 'photo.png')).catch(() => {}),
     );
     await page.screenshot({ path: join(RESULTS, 'photo.png') });
   }
@@ -180,9 +173,7 @@ export class Walker {
 
   private async use({ kind, index, how }: Control): Promise<void> {
     const { page } = this.app;
-    const known = this.kinds.get(kind)!;
-    const isFirst = known.state !== 'done';
-    known.state = 'done';
+    this.kinds.get(kind)!.state = 'done';
     // Or it would count as a double tap.
     if (kind === this.last) await page.waitForTimeout(500);
     this.last = kind;
@@ -194,15 +185,13 @@ export class Walker {
       return this.look();
     }
     if (!point.isMiddle) this.write('findings', `its middle is covered: ${kind}`);
-    const [before, outside] = [this.view, this.outside];
+    const before = this.view;
     if (how === 'hold') await holdAt(page, point);
     else await page.touchscreen.tap(point.x, point.y);
     if (how === 'type') await page.keyboard.type('12');
     await this.look(kind, kind.startsWith('searchbar') ? 600 : 0);
-    const isSame = () => how !== 'type' && this.view.print === before.print && this.outside === outside;
-    if (!isSame()) return this.question(kind, before);
+    if (how === 'type' || this.view.print !== before.print) return this.question(kind, before);
     await this.look(kind, 700);
-    if (isSame() && isFirst) this.write('findings', `changes nothing: ${kind}`);
   }
 
   /** Each view once, when it opens over another. */
@@ -223,6 +212,7 @@ export class Walker {
       find: (kind) => this.shown(kind),
       repeat: (kind) => this.repeat(kind),
       report: (finding) => this.write('findings', finding),
+      giveUp: (question) => this.write('questioned', `${name}: could not find out ${question}`),
     };
     this.isAsking = true;
     await new Questions(hands, opener).ask();

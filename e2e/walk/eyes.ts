@@ -246,12 +246,13 @@ export function openEyes(known: { components: string[]; places: string[]; words:
     });
 
   // A call or a mail would raise a question of the browser's own, which takes all further taps.
-  const leave = () => void (document.body.dataset.left = String(Date.now()));
   (window as unknown as { navigation: EventTarget }).navigation.addEventListener('navigate', (event) => {
     if (/^(http|blob)/.test((event as Event & { destination: { url: string } }).destination.url)) return;
     event.preventDefault();
-    leave();
   });
 
-  Object.assign(window, { open: leave, eyes: { look, aim, valueOf, cutTexts, lowScrollers } satisfies Eyes });
+  Object.assign(window, {
+    open: () => null,
+    eyes: { look, aim, valueOf, cutTexts, lowScrollers } satisfies Eyes,
+  });
 }

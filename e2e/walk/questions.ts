@@ -17,6 +17,8 @@ export interface Hands {
   /** Presses a control again, where need be through the menu that shows it. */
   repeat(kind: string): Promise<void>;
   report(finding: string): void;
+  /** Tells what the view hasn't answered. */
+  giveUp(question: string): void;
 }
 
 /** Fields that are no input to store. */
@@ -24,6 +26,8 @@ const SEARCHES = /^(searchbar|Type the code instead)\b/;
 const SAVES = /^(Save|Next|Submit|Done|Add|Update)\b/i;
 /** In an alert or a sheet that asks. */
 const DISCARDS = /^Discard\b.*(in alert|ActionSheet)/i;
+/** Milliseconds within which a tap counts as the second of a double one, also after typing. */
+const DOUBLE_TAP = 500;
 /** Milliseconds until what was saved is queued. */
 const SAVING = 600;
 const SENDING = 5000;
@@ -49,27 +53,33 @@ export class Questions {
     const wayOut = controls.find(({ isWayOut }) => isWayOut)?.kind;
     const ways = wayOut ? [null, wayOut] : [null];
     const fields = controls.filter(({ how, kind }) => how === 'type' && !SEARCHES.test(kind));
-    for (const way of ways) if (!(await this.isLeftAlone(way))) return;
+    const { giveUp } = this.hands;
+    for (const way of ways)
+      if (!(await this.isLeftAlone(way))) return giveUp('whether it is left as it was found');
     for (const { kind } of fields.slice(0, 3))
       for (const way of ways.filter((one) => !one?.startsWith('Cancel')))
-        if (!(await this.isTextSafe(kind, way))) return;
-    if (fields[0] && (await this.hands.app.page.evaluate(() => navigator.onLine)))
-      await this.isOfficeHeard(fields[0].kind);
+        if (!(await this.isTextSafe(kind, way))) return giveUp(`whether it keeps what is typed in ${kind}`);
+    if (!fields[0] || !(await this.hands.app.page.evaluate(() => navigator.onLine))) return;
+    if (!(await this.isOfficeHeard(fields[0].kind))) giveUp('whether its save undoes what the office did');
+  }
+
+  private async press(control: Control): Promise<void> {
+    await this.hands.app.page.waitForTimeout(DOUBLE_TAP);
+    await this.hands.touch(control);
   }
 
   /** Without a control, the back key. Gives whether a question came up. */
   private async leave(way: string | null): Promise<boolean> {
     const control = way ? this.hands.find(way) : null;
-    if (control) await this.hands.touch(control);
+    if (control) await this.press(control);
     else await this.hands.back();
     const discard = this.hands.view.controls.find(({ kind }) => DISCARDS.test(kind));
-    if (discard) await this.hands.touch(discard);
+    if (discard) await this.press(discard);
     return Boolean(discard);
   }
 
   private async open(): Promise<boolean> {
-    // Or it would count as a double tap.
-    await this.hands.app.page.waitForTimeout(500);
+    await this.hands.app.page.waitForTimeout(DOUBLE_TAP);
     await this.hands.repeat(this.opener);
     return this.hands.view.name === this.name;
   }
@@ -105,7 +115,7 @@ export class Questions {
     };
     const before = await this.saved();
     const [control, untouched] = [this.hands.find(field), await valueOf()];
-    if (!control) return true;
+    if (!control) return false;
     await this.hands.touch(control);
     const typed = await valueOf();
     if (typed === untouched) return true;
@@ -125,7 +135,7 @@ export class Questions {
     if (control) await this.hands.touch(control);
     for (let steps = 0; steps < 3 && (await this.saved()) === before; steps++) {
       const button = this.hands.view.controls.find(({ kind }) => SAVES.test(kind));
-      if (button) await this.hands.touch(button);
+      if (button) await this.press(button);
     }
     const end = Date.now() + SENDING;
     while (Date.now() < end && (await this.pending()) > 0) await app.page.waitForTimeout(100);
@@ -135,10 +145,11 @@ export class Questions {
     return list && { list, id: message.entityID, company: app.server.company(message.shardID) };
   }
 
-  private async isOfficeHeard(field: string): Promise<void> {
+  /** Gives whether the view has saved a change of a stored row, and could be opened again. */
+  private async isOfficeHeard(field: string): Promise<boolean> {
     const { app } = this.hands;
     const edited = await this.save(field);
-    if (!edited || !(await this.open())) return;
+    if (!edited || !(await this.open())) return false;
     const { company, list, id } = edited;
     const before: Row = { ...company.find(list, id) };
     const theirs = changeAll(company, list, id);
@@ -150,5 +161,6 @@ export class Questions {
     const undone = Object.keys(theirs).filter((column) => after?.[column] === before[column]);
     if (undone.length > 0)
       this.hands.report(`undoes what the office did to ${undone.join(', ')}: ${this.name}`);
+    return true;
   }
 }

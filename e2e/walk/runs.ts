@@ -18,8 +18,20 @@ const devices = {
 const companies = { sample: 'Alder Ridge Field Services', empty: 'Empty company', large: 'Large company' };
 const locales = { en: 'en-US', es: 'es-MX', fr: 'fr-CA' };
 
+/** The steps to the one screen that is to be looked at. */
+const wanted = process.env.TO?.split(' > ');
+
+type Run = readonly [
+  user: string,
+  device: keyof typeof devices,
+  language: keyof typeof locales,
+  company: keyof typeof companies,
+  connection: 'online' | 'offline',
+  start: string,
+];
+
 /** Every value of every factor, and the pairs that are most likely to go wrong. Last, the tab to begin with, or the user's paths. */
-const runs = [
+const all: readonly Run[] = [
   ['lead', 'phone', 'fr', 'sample', 'online', 'time'],
   ['tech', 'phone', 'es', 'sample', 'offline', 'maintenance'],
   ['lead', 'tablet', 'en', 'sample', 'online', 'tools'],
@@ -32,11 +44,12 @@ const runs = [
   ['tech', 'turned', 'en', 'sample', 'online', 'paths'],
   ['lead', 'turned', 'en', 'sample', 'online', 'paths'],
   ['plant', 'turned', 'en', 'sample', 'online', 'maintenance'],
-] as const;
+];
+const runs: readonly Run[] = wanted ? [['lead', 'phone', 'en', 'sample', 'online', 'paths']] : all;
 
 const LONGEST_WALK = Number(process.env.MINUTES ?? 40) * 60_000;
 
-const AFTER_A_PATH = 30_000;
+const AFTER_A_PATH = wanted ? 180_000 : 30_000;
 
 /** Only a stored order of tabs leads there. */
 async function offerPMSetup(app: App, userName: string): Promise<void> {
@@ -77,7 +90,7 @@ for (const run of runs) {
         await hasAllData(app, 400_000);
         if (connection === 'offline') await app.goOffline();
         if (start !== 'paths') await walker.walk(`${start}tab`, Date.now() + LONGEST_WALK);
-        else for (const path of paths[user]!) await walker.follow(path, AFTER_A_PATH);
+        else for (const path of wanted ? [wanted] : paths[user]!) await walker.follow(path, AFTER_A_PATH);
       } finally {
         await app.close();
       }
