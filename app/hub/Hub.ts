@@ -35,12 +35,9 @@ export const useUserID = (): string => useAppSelector((state) => state.currentUs
 
 /** The signed-in user as the author of a message. */
 export function useAuthor() {
-  const { userID, firstName, lastName, profileImageID } = useAppSelector((state) => state.currentUser);
+  const { firstName, lastName, profileImageID } = useAppSelector((state) => state.currentUser);
   return {
-    createdByUserID: userID ?? '',
     createdBy: fullName({ firstName, lastName }).trim(),
     userProfileImageID: profileImageID ?? null,
   };
 }
-
-export type Author = ReturnType<typeof useAuthor>;

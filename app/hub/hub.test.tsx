@@ -28,8 +28,6 @@ import { writeMessage } from './writing/writeMessage';
 withDatabase();
 beforeAll(() => store.dispatch(setCurrentUser({ userID: 'me', firstName: 'Jo', lastName: 'Miller' })));
 
-const author = { createdByUserID: 'me', createdBy: 'Jo Miller', userProfileImageID: null };
-
 /** The higher its number, the older. */
 const message = (number: number, parentMessageID: string | null = null) => ({
   messageID: `m${number}`,
@@ -57,24 +55,36 @@ const openHub = (params?: HubParams) =>
     </Provider>,
   );
 
-test('pages neither skip nor repeat a post when others come and go, or share a second', async () => {
-  await tables.Message.saveEntitiesLocally([...posts(4), { ...message(4), messageID: 'm5' }]);
-  const read: ReadMessages = (count, after) =>
-    tables.Message.getCommHubsMessages(null, null, 'me', null, count, 0, after);
+test('a list follows its table, as far as somebody has scrolled', async () => {
+  await tables.Message.saveEntitiesLocally(posts(5));
+  const read: ReadMessages = (count) => tables.Message.getCommHubsMessages(null, null, 'me', null, count, 0);
   const { result } = renderHook(() => useMessagePages(read, 2));
   const shows = (...ids: string[]) =>
     waitFor(() => expect(result.current.rows.map((row) => row.messageID)).toEqual(ids));
   await shows('m1', 'm2');
-
-  await tables.Message.deleteMessage('m2');
-  act(() => result.current.remove('m2'));
   act(() => result.current.readNext());
-  await shows('m1', 'm3', 'm4');
-
-  await tables.Message.saveEntitiesLocally([message(-1), message(-2)]);
-  act(() => result.current.readNext());
+  await shows('m1', 'm2', 'm3', 'm4');
+  await act(() => tables.Message.deleteMessage('m2'));
   await shows('m1', 'm3', 'm4', 'm5');
+  await act(() => tables.Message.saveEntitiesLocally([message(0)]));
+  await shows('m0', 'm1', 'm3', 'm4');
+  act(() => result.current.readNext());
+  await shows('m0', 'm1', 'm3', 'm4', 'm5');
   expect(result.current.hasMore).toBe(false);
+});
+
+test('what colleagues write shows at once, among the posts and under one', async () => {
+  await tables.Message.saveEntitiesLocally([message(3)]);
+  openHub();
+  await screen.findByText('text 3');
+  await act(() => tables.Message.saveEntitiesLocally([message(2), message(1, 'm3')]));
+  await screen.findByText('text 2');
+  await screen.findByText('1 Replies');
+  fireEvent.press(screen.getAllByTestId('replies').at(-1)!);
+  await screen.findByText('text 1');
+  await act(() => tables.Message.saveEntitiesLocally([{ ...message(0, 'm3'), messageText: 'GAS ALARM' }]));
+  await screen.findByText('GAS ALARM');
+  await screen.findByText('2 Replies');
 });
 
 test('a new reply leads to its post, however old that is', async () => {
@@ -160,7 +170,7 @@ test('a post is listed in its hub even when the device lacks what it is about', 
       { entityTypeID: EntityTypeID.assets, entityID: 'pump' },
     ],
   };
-  expect((await writeMessage(hub, author, 'Stuck')).tagList).toEqual(['A P-1', 'Grease']);
+  expect((await writeMessage(hub, 'me', 'Stuck')).tagList).toEqual(['A P-1', 'Grease']);
   expect(
     await tables.Message.getCommHubsMessages(EntityTypeID.TASKS, 'gone', 'me', null, 10, 0),
   ).toHaveLength(1);
@@ -201,7 +211,7 @@ test('work that has no number yet is known by its name', async () => {
     communicationHubEntity: { entityTypeID: EntityTypeID.TASKS, entityID: 'newTask' },
     additionalEntities: [{ entityTypeID: EntityTypeID.WORK_ORDER, entityID: 'new' }],
   };
-  expect((await writeMessage(hub, author, 'Done')).tagList).toEqual(['WO Leak', 'T Weld']);
+  expect((await writeMessage(hub, 'me', 'Done')).tagList).toEqual(['WO Leak', 'T Weld']);
   const offered = await Promise.all(
     ['#wo leak', '#j leak'].map(async (typed) => (await getSuggestions(requestOf(typed)))[0]),
   );

@@ -1,23 +1,21 @@
 import { useState } from 'react';
 
 import { useRead } from '@/app/kit/hooks/useRead';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { MessageView } from '@/KorvaneLib/Database/tables/hub/MessageTable';
-import type { MessagePlace } from '@/KorvaneLib/Database/tables/hub/messageViewQuery';
 
-/** Reads so many messages, the newest first: from the top, or those that follow one. Another function is another list. */
-export type ReadMessages = (count: number, after?: MessagePlace) => Promise<MessageView[]>;
+/** Reads so many messages, the newest first. Another function is another list. */
+export type ReadMessages = (count: number) => Promise<MessageView[]>;
 
-interface Question {
-  read: ReadMessages;
-  after?: MessagePlace;
-}
+/**
+ * For the list that shows them: what is being read stays in its place when others write, and whoever stands at the newest
+ * sees what comes. A browser does so by itself.
+ */
+export const keptPlace = { minIndexForVisible: 0, autoscrollToTopThreshold: 50 };
 
-interface Page {
-  question: Question;
-  rows: MessageView[];
-  isFull: boolean;
-}
+/** Another number whenever something has changed that a message shows. */
+export const useMessageChanges = () => useChanges('Message', 'MessageTag', 'Reactions');
 
 /** Enough to hold the message wherever it is listed, and a page more to scroll in. */
 async function countReaching(messageID: string | null | undefined, pageSize: number): Promise<number> {
@@ -26,48 +24,31 @@ async function countReaching(messageID: string | null | undefined, pageSize: num
 }
 
 /**
- * Messages, read page by page as far as somebody scrolls. What is read stays as it is, so that nothing moves under the
- * reader; what the user does is put in by hand. The first read reaches the message `reachID`.
+ * Messages as far as somebody has scrolled, read again whenever they change. At first they reach the message `reachID`.
  */
 export function useMessagePages(read: ReadMessages, pageSize: number, reachID?: string | null) {
-  const [firstRead] = useState(() => read);
-  const [question, setQuestion] = useState<Question>({ read });
-  if (question.read !== read) setQuestion({ read });
+  const [wanted, setWanted] = useState<{ read: ReadMessages; count: number | null }>({ read, count: null });
+  if (wanted.read !== read) setWanted({ read, count: pageSize });
 
   const {
     value: page,
     error,
     again,
-  } = useRead(async (): Promise<Page> => {
-    const isFirst = question.read === firstRead && !question.after;
-    const count = await countReaching(isFirst ? reachID : null, pageSize);
-    const rows = await question.read(count, question.after);
-    return { question, rows, isFull: rows.length === count };
-  }, [question, firstRead, reachID, pageSize]);
-
-  const [rows, setRows] = useState<MessageView[]>([]);
-  const [takenPage, setTakenPage] = useState<Page>();
-  if (page && page !== takenPage) {
-    setTakenPage(page);
-    setRows(page.question.after ? [...rows, ...page.rows] : page.rows);
-  }
+  } = useRead(async () => {
+    const count = wanted.count ?? (await countReaching(reachID, pageSize));
+    const rows = await wanted.read(count);
+    return { wanted, count, rows, isFull: rows.length === count };
+  }, [wanted, reachID, pageSize, useMessageChanges()]);
 
   return {
-    rows,
-    isLoaded: takenPage !== undefined,
+    rows: page?.rows ?? [],
+    isLoaded: page !== undefined,
     /** Also until the first page is there. */
     hasMore: page?.isFull ?? true,
     error,
     again,
-    readFromTop: () => setQuestion({ read }),
     readNext() {
-      if (page?.isFull && page.question === question) setQuestion({ read, after: page.rows.at(-1) });
+      if (page?.isFull && page.wanted === wanted) setWanted({ read, count: page.count + pageSize });
     },
-    add: (message: MessageView) =>
-      setRows((before) => [message, ...before.filter((row) => row.messageID !== message.messageID)]),
-    change: (messageID: string | null, changes: Partial<MessageView>) =>
-      setRows((before) => before.map((row) => (row.messageID === messageID ? { ...row, ...changes } : row))),
-    remove: (messageID: string | null) =>
-      setRows((before) => before.filter((row) => row.messageID !== messageID)),
   };
 }

@@ -106,12 +106,11 @@ export const tasks: Deeds = {
   'writes about a work order': async (hand) => {
     const workOrder = await pickWorkOrder(hand);
     if (!workOrder) return undefined;
-    const { userID, firstName } = store.getState().currentUser;
+    const { userID } = store.getState().currentUser;
     const about = { entityTypeID: EntityTypeID.WORK_ORDER, entityID: workOrder.workOrderID };
-    const author = { createdByUserID: userID!, createdBy: firstName ?? '', userProfileImageID: null };
     const messageText = `Bolt ${hand.ownDice.below(100)} is loose`;
     return async () => {
-      const { messageID } = await writeMessage({ communicationHubEntity: about }, author, messageText);
+      const { messageID } = await writeMessage({ communicationHubEntity: about }, userID!, messageText);
       hand.enter('Message', messageID!, { messageText });
     };
   },

@@ -9,7 +9,7 @@ import { useUserID } from '@/app/hub/Hub';
 import { MessageBody } from '@/app/hub/MessageBody';
 import { ProfileImage } from '@/app/hub/ProfileImage';
 import { ReactionButton } from '@/app/hub/ReactionButton';
-import { type Reaction, type ShowChanges, toggleReaction } from '@/app/hub/toggleReaction';
+import { useReactions } from '@/app/hub/useReactions';
 import { Icon } from '@/app/kit/controls/Icon';
 import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -33,9 +33,7 @@ interface CommunicationHubPostsCellProps {
   message: MessageView;
   /** Opens its replies. Without it the post stands over them, with its whole text. */
   onPostClicked?: () => void;
-  /** Gets what the user has changed of the post. */
-  onChanged: ShowChanges;
-  onDeleted: () => void;
+  onDeleted?: () => void;
 }
 
 const follow: MenuEntry = { id: 'follow', name: 'components.communicationhub.followpost' };
@@ -45,16 +43,16 @@ export const authorsMenu: MenuEntry[] = [
   { id: 'delete', name: 'global.delete' },
 ];
 
-/** Asks, deletes the message, and then tells whoever shows it. */
+/** Asks, and deletes the message. */
 export function askToDelete(
   title: string,
   question: string,
   message: MessageView,
-  onDeleted: () => void,
+  onDeleted?: () => void,
 ): void {
   const remove = async () => {
     if (await attempt('CommunicationHub.delete', () => tables.Message.deleteMessage(message.messageID!)))
-      onDeleted();
+      onDeleted?.();
   };
   showAlertWithMultipleActions(title, question, [
     { text: 'Cancel', style: 'cancel' },
@@ -72,25 +70,24 @@ const Tags = ({ tags }: { tags: readonly string[] }) => (
 
 /** A post or an event, with all that the user can do about it. */
 export const CommunicationHubPostsCell = memoRow(function CommunicationHubPostsCell({
-  message,
+  message: stored,
   onPostClicked,
-  onChanged,
   onDeleted,
 }: CommunicationHubPostsCellProps) {
   const navigation = useStackNavigation();
   const userID = useUserID();
-  const react = (reaction: Reaction) => void toggleReaction(message, reaction, userID, onChanged);
+  const [message, react] = useReactions(stored);
   const open = onPostClicked && preventDoubleTap(() => onPostClicked());
 
   const choose = ({ id }: MenuEntry) => {
     if (id === 'edit') {
-      navigation.push(CommunicationHubRoute.POSTS, { messageToEdit: message, setMessageToAdd: onChanged });
+      navigation.push(CommunicationHubRoute.POSTS, { messageToEdit: message });
     } else if (id === 'delete') {
       const question =
         'Deleting the post will remove both the post and all its replies. Are you sure you want to proceed with the deletion?';
       askToDelete('Delete Post', question, message, onDeleted);
     } else {
-      react('SUBSCRIBE');
+      void react('SUBSCRIBE');
     }
   };
   const menu = [
@@ -128,7 +125,7 @@ export const CommunicationHubPostsCell = memoRow(function CommunicationHubPostsC
       </View>
       <Divider />
       <Row>
-        <ReactionButton kind="like" isGiven={Boolean(message.isLiked)} onPress={() => react('Like')} />
+        <ReactionButton kind="like" isGiven={Boolean(message.isLiked)} onPress={() => void react('Like')} />
         <Pressable
           testID="replies"
           aria-label={translator('spoken.replies')}
@@ -144,7 +141,7 @@ export const CommunicationHubPostsCell = memoRow(function CommunicationHubPostsC
         <ReactionButton
           kind="bookmark"
           isGiven={Boolean(message.isBookmarked)}
-          onPress={() => react('Bookmark')}
+          onPress={() => void react('Bookmark')}
         />
         <Row style={styles.counts}>
           <Text style={globalSS.color_Gray700}>{`${message.likeCount} Likes`}</Text>

@@ -1,4 +1,4 @@
-import { useFocusEffect, useNavigation } from '@react-navigation/native';
+import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { View } from 'react-native';
 
@@ -7,7 +7,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { Images } from '@/app/constants/images';
 import { CommunicationHubRoute } from '@/app/constants/routes';
 import { type HubParams, useHub, useUserID } from '@/app/hub/Hub';
-import { type ReadMessages, useMessagePages } from '@/app/hub/useMessagePages';
+import { keptPlace, type ReadMessages, useMessagePages } from '@/app/hub/useMessagePages';
 import { Button } from '@/app/kit/controls/Button';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt } from '@/app/kit/hooks/useAction';
@@ -56,7 +56,7 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
   const [filters, setFilters] = useState(FILTER_INITIAL_STATE);
   const [searchText, setSearchText] = useState('');
   const read = useCallback<ReadMessages>(
-    (count, after) =>
+    (count) =>
       tables.Message.getFilteredCommHubsMessages(
         entityTypeID,
         entityID,
@@ -66,7 +66,6 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
         0,
         filters,
         searchText,
-        after,
       ),
     [entityTypeID, entityID, userID, filters, searchText],
   );
@@ -76,32 +75,12 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
   const toTop = () => list.current?.scrollToOffset({ offset: 0, animated: false });
   useEffect(toTop, [read]);
 
-  // A screen on a stack reads when it is opened. A tab stays open, so it reads anew whenever somebody comes back to it.
-  const reopen = useEffectEvent(() => {
-    if (!posts.isLoaded) return;
-    posts.readFromTop();
-    toTop();
-  });
-  const host = useNavigation().getParent();
-  useEffect(
-    () => (host?.getState()?.type === 'tab' ? host.addListener('focus', () => reopen()) : undefined),
-    [host],
-  );
-
   const navigateToComments = (message: MessageView, scrollToMessageID?: string) =>
     navigation.push(CommunicationHubRoute.COMMUNICATION_HUB_MESSAGES, {
       message,
       scrollToMessageID,
-      parentMessageChanged: (changes) => posts.change(message.messageID, changes),
-      parentMessageDeleted: () => posts.remove(message.messageID),
     });
-  const onNewPostPressed = () =>
-    navigation.push(CommunicationHubRoute.POSTS, {
-      setMessageToAdd(post) {
-        posts.add(post);
-        toTop();
-      },
-    });
+  const onNewPostPressed = () => navigation.push(CommunicationHubRoute.POSTS, { onAdded: toTop });
 
   const scrollToTarget = useEffectEvent(() => {
     const index = posts.rows.findIndex(({ messageID }) => isSameID(messageID, target?.postID));
@@ -146,14 +125,10 @@ function CommunicationHubPostsListView({ target }: { target: Target | null }) {
         ref={list}
         testID="posts"
         data={posts.rows}
+        maintainVisibleContentPosition={keptPlace}
         keyExtractor={({ messageID }) => messageID!}
         renderItem={({ item }) => (
-          <CommunicationHubPostsCell
-            message={item}
-            onPostClicked={() => navigateToComments(item)}
-            onChanged={(changes) => posts.change(item.messageID, changes)}
-            onDeleted={() => posts.remove(item.messageID)}
-          />
+          <CommunicationHubPostsCell message={item} onPostClicked={() => navigateToComments(item)} />
         )}
         onEndReached={posts.readNext}
         ListEmptyComponent={posts.hasMore || posts.error ? null : <ListEmptyComponent />}

@@ -8,7 +8,7 @@ import { MessageBody } from '@/app/hub/MessageBody';
 import { askToDelete, authorsMenu } from '@/app/hub/posts/CommunicationHubPostsCell';
 import { ProfileImage } from '@/app/hub/ProfileImage';
 import { ReactionButton } from '@/app/hub/ReactionButton';
-import { type ShowChanges, toggleReaction } from '@/app/hub/toggleReaction';
+import { useReactions } from '@/app/hub/useReactions';
 import { Row } from '@/app/kit/layouts/boxes';
 import { memoRow } from '@/app/kit/lists/memoRow';
 import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
@@ -20,25 +20,22 @@ interface CommunicationHubMessageCellProps {
   message: MessageView;
   /** It is the one that the user was led to. */
   showBorderColor: boolean;
-  onChanged: ShowChanges;
-  onDeleted: () => void;
   onMessageEditPressed: () => void;
 }
 
 /** A reply. The user's own stand at the right, and have a menu. */
 export const CommunicationHubMessageCell = memoRow(function CommunicationHubMessageCell({
-  message,
+  message: stored,
   showBorderColor,
-  onChanged,
-  onDeleted,
   onMessageEditPressed,
 }: CommunicationHubMessageCellProps) {
   const userID = useUserID();
+  const [message, react] = useReactions(stored);
   const isOwn = isSameID(message.createdByUserID, userID);
   const choose = ({ id }: MenuEntry) =>
     id === 'edit'
       ? onMessageEditPressed()
-      : askToDelete('Delete Reply', 'Are you sure you want to delete this Reply?', message, onDeleted);
+      : askToDelete('Delete Reply', 'Are you sure you want to delete this Reply?', message);
   const date = formatDate(message.createdOn, 'date@time');
   return (
     <View testID="reply" style={[styles.row, isOwn && styles.ownRow]}>
@@ -69,11 +66,7 @@ export const CommunicationHubMessageCell = memoRow(function CommunicationHubMess
           <View style={styles.body}>
             <MessageBody message={message} />
           </View>
-          <ReactionButton
-            kind="like"
-            isGiven={Boolean(message.isLiked)}
-            onPress={() => void toggleReaction(message, 'Like', userID, onChanged)}
-          />
+          <ReactionButton kind="like" isGiven={Boolean(message.isLiked)} onPress={() => void react('Like')} />
         </Row>
       </View>
     </View>

@@ -1,11 +1,11 @@
-import { useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef } from 'react';
 
 import { CommunicationHubRoute } from '@/app/constants/routes';
-import { useAuthor, useHub, useUserID } from '@/app/hub/Hub';
+import { useHub, useUserID } from '@/app/hub/Hub';
 import { CommunicationHubPostsCell } from '@/app/hub/posts/CommunicationHubPostsCell';
-import type { ShowChanges } from '@/app/hub/toggleReaction';
-import { type ReadMessages, useMessagePages } from '@/app/hub/useMessagePages';
+import { keptPlace, type ReadMessages, useMessageChanges, useMessagePages } from '@/app/hub/useMessagePages';
 import { writeMessage } from '@/app/hub/writing/writeMessage';
+import { useRead } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { FlatListBase, type FlatListHandle } from '@/app/kit/lists/FlatListBase';
 import { ListActivityIndicator } from '@/app/kit/lists/ListActivityIndicator';
@@ -25,9 +25,6 @@ declare global {
       message: MessageView;
       /** A reply to bring into view and mark. */
       scrollToMessageID?: string | null;
-      /** The list of posts reads nothing again, so it is told. */
-      parentMessageChanged: ShowChanges;
-      parentMessageDeleted: () => void;
     };
   }
 }
@@ -39,26 +36,20 @@ export function CommunicationHubReplyScreen({
   navigation,
   route,
 }: ScreenProps<typeof CommunicationHubRoute.COMMUNICATION_HUB_MESSAGES>) {
-  const { message, scrollToMessageID, parentMessageChanged, parentMessageDeleted } = route.params;
+  const { message, scrollToMessageID } = route.params;
+  const { messageID } = message;
   const hub = useHub();
-  const author = useAuthor();
   const userID = useUserID();
   const read = useCallback<ReadMessages>(
-    (count, after) =>
-      tables.Message.getCommHubsMessages(null, null, userID, message.messageID, count, 0, after),
-    [userID, message.messageID],
+    (count) => tables.Message.getCommHubsMessages(null, null, userID, messageID, count, 0),
+    [userID, messageID],
   );
   const replies = useMessagePages(read, CommunicationHubMessagesPerQuery, scrollToMessageID);
 
-  const [post, setPost] = useState(message);
-  const changePost: ShowChanges = (changes) => {
-    setPost((before) => ({ ...before, ...changes }));
-    parentMessageChanged(changes);
-  };
-  const postDeleted = () => {
-    parentMessageDeleted();
-    navigation.goBack();
-  };
+  const { value: post } = useRead(
+    () => tables.Message.getMessageView(messageID!, userID),
+    [messageID, userID, useMessageChanges()],
+  );
 
   const list = useRef<FlatListHandle>(null);
   const showTarget = useEffectEvent(() => {
@@ -70,24 +61,14 @@ export function CommunicationHubReplyScreen({
   }, [replies.isLoaded]);
 
   const send = async (text: string) => {
-    const reply = await writeMessage(hub, author, text, post.messageID);
-    replies.add(reply);
+    await writeMessage(hub, userID, text, messageID);
     list.current?.scrollToOffset({ offset: 0 });
-    changePost({ replyCount: post.replyCount + 1, ...(reply.autoSubscribed && { isSubscribed: 1 }) });
   };
-  const edit = (reply: MessageView) =>
-    navigation.push(CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY, {
-      message: reply,
-      messageEdited(edited) {
-        replies.change(reply.messageID, edited);
-        if (edited.autoSubscribed) changePost({ isSubscribed: 1 });
-      },
-    });
 
   const top = replies.hasMore ? (
     <ListActivityIndicator />
   ) : (
-    <CommunicationHubPostsCell message={post} onChanged={changePost} onDeleted={postDeleted} />
+    <CommunicationHubPostsCell message={post ?? message} onDeleted={() => navigation.goBack()} />
   );
   return (
     <Page>
@@ -96,17 +77,15 @@ export function CommunicationHubReplyScreen({
           ref={list}
           inverted
           data={replies.rows}
+          maintainVisibleContentPosition={keptPlace}
           keyExtractor={({ messageID }) => messageID!}
           renderItem={({ item }) => (
             <CommunicationHubMessageCell
               message={item}
               showBorderColor={isSameID(item.messageID, scrollToMessageID)}
-              onChanged={(changes) => replies.change(item.messageID, changes)}
-              onDeleted={() => {
-                replies.remove(item.messageID);
-                changePost({ replyCount: post.replyCount - 1 });
-              }}
-              onMessageEditPressed={() => edit(item)}
+              onMessageEditPressed={() =>
+                navigation.push(CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY, { message: item })
+              }
             />
           )}
           onEndReached={replies.readNext}

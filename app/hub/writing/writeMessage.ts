@@ -1,9 +1,8 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { MessageTypes } from '@/app/constants/hub';
-import type { Author, CommunicationHubEntity, Hub } from '@/app/hub/Hub';
+import type { CommunicationHubEntity, Hub } from '@/app/hub/Hub';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { getTableByEntityTypeIDWithError, tables } from '@/KorvaneLib/Database/registry';
-import type { MessageView, SavedMessage } from '@/KorvaneLib/Database/tables/hub/MessageTable';
 
 const hasHubTag = (table: object): table is { getCommunicationHubTag(row: AnyRow): string } =>
   'getCommunicationHubTag' in table;
@@ -32,23 +31,20 @@ async function getDefaultMessageTags(
   return (await Promise.all(entities.map((entity) => defaultTag(userID, entity)))).flat();
 }
 
-/** Stores a post, or a reply to one, as of this hub. Gives it as lists show it. */
+/** Stores a post, or a reply to one, as of this hub. */
 export async function writeMessage(
   hub: Hub,
-  author: Author,
+  userID: string,
   text: string,
   parentMessageID: string | null = null,
-): Promise<MessageView & SavedMessage> {
-  const { isSubscribed, ...saved } = await tables.Message.createMessageAndTags(
-    author.createdByUserID,
+) {
+  return tables.Message.createMessageAndTags(
+    userID,
     text,
     (parentMessageID ? MessageTypes.COMMENT : MessageTypes.POST).messageTypeID,
     hub.communicationHubEntity?.entityTypeID ?? null,
     hub.communicationHubEntity?.entityID ?? null,
     parentMessageID,
-    await getDefaultMessageTags(hub, author.createdByUserID),
+    await getDefaultMessageTags(hub, userID),
   );
-  const unanswered = { likeCount: 0, isLiked: 0, isBookmarked: 0, replyCount: 0, replyMsg: '' };
-  const joinedTags = { tags: null, tagIDs: null, childTags: null, childTagIDs: null };
-  return { ...saved, ...author, ...unanswered, ...joinedTags, isSubscribed: isSubscribed ? 1 : 0 };
 }

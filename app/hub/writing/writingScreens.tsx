@@ -3,7 +3,7 @@ import { Text, View } from 'react-native';
 
 import { formatDate } from '@/app/constants/dates';
 import type { CommunicationHubRoute } from '@/app/constants/routes';
-import { useAuthor, useHub } from '@/app/hub/Hub';
+import { useAuthor, useHub, useUserID } from '@/app/hub/Hub';
 import { MentionField } from '@/app/hub/mentions/MentionField';
 import { MentionSuggestionList } from '@/app/hub/mentions/MentionSuggestionList';
 import { useMentionText } from '@/app/hub/mentions/useMentionText';
@@ -19,7 +19,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { MessageView, SavedMessage } from '@/KorvaneLib/Database/tables/hub/MessageTable';
+import type { MessageView } from '@/KorvaneLib/Database/tables/hub/MessageTable';
 import { writeMessage } from './writeMessage';
 
 declare global {
@@ -27,13 +27,9 @@ declare global {
     [CommunicationHubRoute.POSTS]: {
       /** Without one a new post is written. */
       messageToEdit?: MessageView;
-      /** Gets the post as it was saved. */
-      setMessageToAdd: (post: MessageView) => void;
+      onAdded?: () => void;
     };
-    [CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY]: {
-      message: MessageView;
-      messageEdited: (reply: MessageView & SavedMessage) => void;
-    };
+    [CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY]: { message: MessageView };
   }
 }
 
@@ -44,7 +40,7 @@ interface WritingPageProps {
   cancelLabel: string;
   saveLabel: string;
   initialText?: string | null;
-  store: (text: string) => Promise<void>;
+  store: (text: string) => Promise<unknown>;
 }
 
 function WritingPage({ title, cancelLabel, saveLabel, initialText, store }: WritingPageProps) {
@@ -91,11 +87,10 @@ function WritingPage({ title, cancelLabel, saveLabel, initialText, store }: Writ
 
 interface EditingPageProps extends Omit<WritingPageProps, 'initialText' | 'store'> {
   message: MessageView;
-  onEdited: (message: MessageView & SavedMessage) => void;
 }
 
 /** The text is read anew: its author may have changed it on another device since the list was read. */
-function EditingPage({ message, onEdited, ...page }: EditingPageProps) {
+function EditingPage({ message, ...page }: EditingPageProps) {
   const { value: stored, reading } = useRead(
     () => tables.Message.getEntity(message.messageID),
     [message.messageID],
@@ -105,23 +100,26 @@ function EditingPage({ message, onEdited, ...page }: EditingPageProps) {
     <WritingPage
       {...page}
       initialText={(stored ?? message).messageText}
-      store={async (written) => onEdited(await tables.Message.editMessage(message, written))}
+      store={(written) => tables.Message.editMessage(message, written)}
     />
   );
 }
 
 export function CommunicationHubNewPostScreen({ route }: ScreenProps<typeof CommunicationHubRoute.POSTS>) {
-  const { messageToEdit, setMessageToAdd } = route.params;
+  const { messageToEdit, onAdded } = route.params;
   const hub = useHub();
-  const author = useAuthor();
+  const userID = useUserID();
   const links = { cancelLabel: translator('global.cancel'), saveLabel: translator('global.save') };
   return messageToEdit ? (
-    <EditingPage {...links} title={text('edit_posts')} message={messageToEdit} onEdited={setMessageToAdd} />
+    <EditingPage {...links} title={text('edit_posts')} message={messageToEdit} />
   ) : (
     <WritingPage
       {...links}
       title={text('new_posts')}
-      store={async (written) => setMessageToAdd(await writeMessage(hub, author, written))}
+      store={async (written) => {
+        await writeMessage(hub, userID, written);
+        onAdded?.();
+      }}
     />
   );
 }
@@ -129,11 +127,5 @@ export function CommunicationHubNewPostScreen({ route }: ScreenProps<typeof Comm
 export const CommunicationHubEditReplyScreen = ({
   route: { params },
 }: ScreenProps<typeof CommunicationHubRoute.COMMUNICATION_HUB_EDIT_REPLY>) => (
-  <EditingPage
-    title="Edit Reply"
-    cancelLabel="Cancel"
-    saveLabel="Save"
-    message={params.message}
-    onEdited={params.messageEdited}
-  />
+  <EditingPage title="Edit Reply" cancelLabel="Cancel" saveLabel="Save" message={params.message} />
 );

@@ -14,9 +14,7 @@ import {
   getHubFilterConditions,
   getCommHubsMessageViewBaseQuery,
   type HubFilter,
-  type MessagePlace,
   type MessageViewRow,
-  standsAfter,
 } from './messageViewQuery';
 
 export const messageColumns = [
@@ -155,7 +153,7 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     };
   }
 
-  // --- Reading. A list goes on `after` its last row: counted from the top, it would slip when messages come and go.
+  // --- Reading
 
   getCommHubsMessages(
     entityTypeID: number | null,
@@ -164,7 +162,6 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     parentMessageID: string | null,
     pageSize: number,
     pageNumber: number,
-    after?: MessagePlace,
   ): Promise<MessageView[]> {
     return this.getFilteredCommHubsMessages(
       entityTypeID,
@@ -175,7 +172,6 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
       pageNumber,
       null,
       null,
-      after,
     );
   }
 
@@ -188,13 +184,12 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
     pageNumber: number,
     filter: HubFilter | null,
     searchText: string | null,
-    after?: MessagePlace,
   ): Promise<MessageView[]> {
     const rows = await this.db.getData2<MessageViewRow>(
       this.tableName,
       getCommHubsMessageViewBaseQuery(
         { entityTypeID, entityID, userID, parentMessageID },
-        [...getHubFilterConditions(userID, filter, searchText), ...(after ? [standsAfter(after)] : [])],
+        getHubFilterConditions(userID, filter, searchText),
         { limit: pageSize, offset: pageSize * pageNumber },
       ),
     );

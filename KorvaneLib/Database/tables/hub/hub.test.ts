@@ -166,8 +166,6 @@ test('the hub of all lists posts and the events that the user follows, with what
 
   const second = await Message.getCommHubsMessages(null, null, 'me', null, 2, 1);
   expect(second.map((row) => row.messageID)).toEqual(['new', 'old']);
-  const rest = await Message.getCommHubsMessages(null, null, 'me', null, 2, 0, second[0]);
-  expect(rest.map((row) => row.messageID)).toEqual(['old']);
   expect(await Message.getComHubMessagePage('reply', 2)).toEqual({ pageNumber: 1, parentMessageID: 'old' });
   expect(await Message.getComHubMessagePage('withdrawn', 2)).toBeNull();
 });

@@ -133,15 +133,6 @@ export function getHubFilterConditions(
   return conditions;
 }
 
-/** What tells where a message stands in a list. */
-export type MessagePlace = Pick<MessageRow, 'messageID' | 'createdOn'>;
-
-/** Whether message M is listed later than this one. Those without a readable time come last. */
-export function standsAfter({ messageID, createdOn }: MessagePlace): Sql {
-  const time = sql`IFNULL(DATETIME(${createdOn}), '')`;
-  return sql`(IFNULL(DATETIME(M.createdOn), ''), ${messageID}) < (${time}, M.messageID)`;
-}
-
 /**
  * The messages of a hub, or the replies to a post, the newest first. The page is cut out first; only for its
  * messages are replies, tags and reactions gathered.
