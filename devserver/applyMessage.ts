@@ -1,5 +1,6 @@
 import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
 import { crossedGroups } from '@/KorvaneLib/Database/groups';
+import { findPassed } from '@/KorvaneLib/Database/states';
 import { listByTable, lists, type ListName } from './catalogue';
 import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
@@ -112,15 +113,10 @@ const passed: Readonly<Record<string, (company: Company, row: Row) => string>> =
   serviceTicketID: () => 'A customer has signed for this in the meantime.',
 };
 
-/** When a row has gone further than its sender knew, and than he takes it. What has come to nothing is free for all. */
 function refusePassed(company: Company, before: Row, replaces: unknown, changes: Row): void {
-  const [further] =
-    Object.entries(isRecord(replaces) ? replaces : {}).find(
-      ([column, seen]) =>
-        before[column] && !isSame(before[column], seen) && !isSame(before[column], changes[column]),
-    ) ?? [];
-  if (further)
-    throw new Refusal(passed[further]?.(company, before) ?? 'This was changed in the meantime.', true);
+  const column = findPassed(before, isRecord(replaces) ? replaces : null, changes);
+  if (column)
+    throw new Refusal(passed[column]?.(company, before) ?? 'This was changed in the meantime.', true);
 }
 
 /** The time entry that a row is, or is a part of. */

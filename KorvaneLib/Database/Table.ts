@@ -14,7 +14,7 @@ import type { Tables } from './registry';
 import { nextSaveTime } from './saveTime';
 import { SelectableTable } from './SelectableTable';
 import { serverTime } from './serverTime';
-import { closedForAll } from './states';
+import { closedForAll, findPassed, replacedBy } from './states';
 import { runInTransaction, type Transaction } from './transaction';
 import type { ChangeCause } from './types';
 
@@ -291,6 +291,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       // An end before the start that has come meanwhile is for the user to settle.
       const refusal = this.closedTo(stored, changes);
       if (refusal) throw refusal;
+      if (findPassed(stored as AnyRow, replacedBy(this.statesOf(base), base, changes), changes))
+        throw Refusal.of('utils.alerts.messages.fastermeanwhile');
       return {
         ...changes,
         ...this.redoListEdits(changes, base, stored),

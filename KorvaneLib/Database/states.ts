@@ -31,3 +31,13 @@ export function replacedBy(states: readonly State[], row: AnyRow, changes: AnyRo
     .filter(([column, value]) => value === null || namesRows(column));
   return seen.length > 0 ? Object.fromEntries(seen) : null;
 }
+
+const isSame = (one: unknown, other: unknown) =>
+  String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
+
+/** The column in which a row has gone further than `replaces` says, and than the changes take it. Nothing is free for all. */
+export const findPassed = (row: AnyRow, replaces: AnyRow | null, changes: AnyRow): string | undefined =>
+  Object.keys(replaces ?? {}).find(
+    (column) =>
+      isSet(row[column]) && !isSame(row[column], replaces![column]) && !isSame(row[column], changes[column]),
+  );

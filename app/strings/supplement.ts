@@ -361,6 +361,11 @@ export const supplement = {
     es: '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo para reemplazar lo que hay ahora.',
     fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
   },
+  'utils.alerts.messages.fastermeanwhile': {
+    en: 'Somebody else has done this in the meantime. That stays as it is, and your change was not saved.',
+    es: 'Otra persona lo hizo mientras tanto. Eso queda como está, y su cambio no se guardó.',
+    fr: 'Quelqu’un d’autre l’a fait entre-temps. Cela reste tel quel, et votre modification n’a pas été enregistrée.',
+  },
   'utils.alerts.messages.passedmeanwhile': {
     en: '{{reason}}\n\nThat stays as it is. Your change was not accepted:\n{{change}}',
     es: '{{reason}}\n\nEso queda como está. Su cambio no se aceptó:\n{{change}}',

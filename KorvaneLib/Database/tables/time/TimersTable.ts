@@ -15,6 +15,7 @@ import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
 import { readRows } from '@/KorvaneLib/Database/readRows';
 import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
+import type { State } from '@/KorvaneLib/Database/states';
 import { isChange } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { showAlert } from '@/platform/alerts';
@@ -82,8 +83,6 @@ export class TimersTable extends TimerChecks {
     ['employeeID', 'end'],
   ];
   override readonly groups = [['start', 'end']] as const;
-  /** Of two people who stop it, the first one does. */
-  override readonly states = [{ column: 'end', closes: ['end'] }] as const;
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
@@ -108,6 +107,11 @@ export class TimersTable extends TimerChecks {
   /** While a timer runs, others may stop it or correct its start: whoever does the one says nothing of the other. */
   protected override groupsOf(timer: Entity<TimerRow>) {
     return timer.end ? this.groups : [];
+  }
+
+  /** Of two people who stop a running one, the first one does. */
+  protected override statesOf({ start, end }: Entity<TimerRow>): readonly State[] {
+    return start && !end ? [{ column: 'end', closes: ['end'] }] : [];
   }
 
   override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
