@@ -196,9 +196,9 @@ test.each([
   await Korvane.cancelSync('user');
   expect(await next).toMatchObject({ ok: false });
   expect(currentAlert()).toBeNull();
-  const asked = server.requests.length;
+  const asked = wholeLists().length;
   await new Promise((resolve) => setTimeout(resolve, 200));
-  expect(server.requests).toHaveLength(asked);
+  expect(wholeLists()).toHaveLength(asked);
 });
 
 test('lists that fail are fetched again, then asked about, and come the next time', async () => {
