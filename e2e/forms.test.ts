@@ -161,16 +161,17 @@ appTest(
     await app.byID('submitbutton').click();
     await app.byID("Driver's cab-ReqView").click();
     await app.sees('Autofilled: 3.5');
-    // Without a signal, the next machine gets nothing of the former one's.
+    // Without a signal, the next machine gets nothing of the former one's, and its own is asked for when the line is back.
     const pressure = app.byID('Last reading of the oil pressure-TextInput');
     await app.goOffline();
     await app.byID('Pagination Previous Button').click();
     await pick(app, 'Machine', 'GN-105');
     await app.byID('OK').click();
     await app.byID('Pagination Next Button').click();
-    await app.sees('No linked response found');
     expect(await pressure.inputValue()).toBe('');
+    expect(await app.page.getByText('No linked response found').count()).toBe(0);
     await app.goOnline();
+    await app.sees('No linked response found');
     await app.byID('Pagination Previous Button').click();
     await pick(app, 'Machine', 'EX-101');
     await app.byID('Pagination Next Button').click();
