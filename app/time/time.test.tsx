@@ -365,12 +365,14 @@ describe('the editor', () => {
     expect(rows).toMatchObject([{ status }, { status }]);
   });
 
-  test('a night shift whose end has its day, but not yet its time, is refused', async () => {
-    const lasting = async (end: string) => {
-      await stored({ end: at(end) });
-      return validate([await open()]);
-    };
-    expect([await lasting('2024-05-07T22:10'), await lasting('2024-05-07T06:00')]).toEqual([false, true]);
+  test.each([
+    ['a night shift whose end has its day, but not yet its time', '05-06T22:00', '05-07T23:00', false],
+    ['the same in the night that is an hour shorter', '03-30T23:30', '03-31T23:59', false],
+    ['a punch that was ended at its own minute of the next day', '05-06T08:00:37', '05-07T08:00', false],
+    ['a night shift', '05-06T22:00', '05-07T06:00', true],
+  ])('whether %s can be saved', async (_, from, to, canBeSaved) => {
+    await stored({ start: at(`2024-${from}`), end: at(`2024-${to}`) });
+    expect(validate([await open()])).toBe(canBeSaved);
   });
 
   test('hands timers back unsaved when its caller saves them', async () => {

@@ -65,10 +65,10 @@ export abstract class TimerTimes extends PatchableTable<TimerRow> {
     return Boolean(last) && dayjs(last).isAfter(dayjs());
   }
 
-  /** Nobody works for a day on end. Where a machine is booked it may be for weeks. */
+  /** Nobody works until the same time of the next day. Where a machine is booked it may be for weeks. */
   lastsDays(timer: Timer): boolean {
     const { start, end } = this.spanOf(timer);
-    return Boolean(start && end) && dayjs(end).diff(start, 'hour') >= 24;
+    return Boolean(start && end) && !isMinuteBefore(end, dayjs(start).add(1, 'day'));
   }
 
   /** Whether a timer that is still to be submitted overlaps another one of the list, by the times that count as hours. */
