@@ -182,7 +182,7 @@ appTest("a crew's hours are edited from their line item, and approved ones stay"
   await press(app, 'Delete');
   await app.sees('This will also delete all associated timers');
   await press(app, 'Delete');
-  await app.sees('Cannot delete item with submitted timers');
+  await app.sees('has to stay in the plan');
 
   await app.killAndReopen();
   await server.holds({ records: ['update-timer', 'update-timer', 'update-timer'], newRows: {} });
