@@ -14,9 +14,11 @@ import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { openInput, readKeptInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
+import * as news from '@/KorvaneLib/server/downloads';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPictures';
+import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft } from './draft';
@@ -28,6 +30,8 @@ jest.mock('@/platform/pickers/pickPictures', () => ({ pickPictures: jest.fn() })
 
 withDatabase();
 doubleTap.interval = 0;
+// A look for news would wait until that is known.
+beforeAll(() => forceReachable(false));
 afterEach(() => jest.restoreAllMocks());
 
 const [onBack, onEnd] = [jest.fn(), jest.fn()];
@@ -43,6 +47,11 @@ async function open(ids: string[]) {
   );
   await screen.findByText('Bob Lee');
 }
+
+const requireCheckout = () => {
+  const settingID = GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID;
+  setGlobalSettingsActionCreator(store, [{ globalSettingID: 'row', settingID, value: 'true', deleted: 0 }]);
+};
 
 const press = (testID: string) => act(async () => fireEvent.press(screen.getByTestId(testID)));
 
@@ -119,12 +128,11 @@ test('a ticket whose work is another by now is refused before the customer signs
 });
 
 test('what a colleague brings back while the parts of a ticket are checked out is taken anew', async () => {
-  const settingID = GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID;
-  setGlobalSettingsActionCreator(store, [{ globalSettingID: 'row', settingID, value: 'true', deleted: 0 }]);
+  requireCheckout();
   await open(['weld', 'belt']);
   const bringBack = (checkedIn: number) => tables.AssociatedProducts.changeEntity('taken', { checkedIn });
-  const takeAll = async () => {
-    await screen.findByText('2 of 3 each');
+  const takeAll = async (kept: number) => {
+    await screen.findByText(`${kept} of 3 each`);
     fireEvent.changeText(screen.getByTestId('Quantity'), '3');
   };
   await bringBack(1);
@@ -134,13 +142,34 @@ test('what a colleague brings back while the parts of a ticket are checked out i
   fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
   act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
   await press('Submit');
-  await takeAll();
+  await takeAll(2);
   await bringBack(2);
   fireEvent.press(screen.getAllByTestId('Submit').at(-1)!);
-  await takeAll();
+  await waitFor(() => expect(currentAlert()?.title).toBe('Checked Out Meanwhile'));
+  act(() => answerAlert(currentAlert()!, null));
+  await takeAll(1);
   fireEvent.press(screen.getAllByTestId('Submit').at(-1)!);
   await screen.findByText('Ticket Details');
   expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 5, billed: 3 });
+});
+
+test('parts of a ticket that a colleague has handed out are not demanded again', async () => {
+  requireCheckout();
+  await open(['weld', 'belt']);
+  const { AssociatedProducts } = tables;
+  await AssociatedProducts.changeEntity('taken', { checkedIn: 1 });
+  const look = jest.spyOn(news, 'fetchTables').mockImplementation(async () => {
+    await AssociatedProducts.changeEntity('taken', { taken: 4 });
+  });
+  await press('NEXT');
+  await press('NEXT');
+  await press('Review and Sign');
+  fireEvent.changeText(screen.getByTestId('Print Name'), 'Lou');
+  act(() => void store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo=')));
+  await press('Submit');
+  await screen.findByText('Ticket Details');
+  expect(look).toHaveBeenCalledTimes(1);
+  expect(await AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 4, billed: 3 });
 });
 
 test('a signature holds for what stood above it: other figures are signed anew', async () => {

@@ -15,6 +15,7 @@ import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventor
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft } from './draft';
@@ -23,6 +24,8 @@ import { validateCheckout } from './validateCheckout';
 
 withDatabase();
 doubleTap.interval = 0;
+// A look for news would wait until that is known.
+beforeAll(() => forceReachable(false));
 
 const { Assignments, AssociatedProducts, StockroomPartTable } = tables;
 

@@ -15,6 +15,7 @@ import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/mai
 import { WorkOrdersTable } from '@/KorvaneLib/Database/tables/maintenance/WorkOrdersTable';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
+import { forceReachable } from '@/platform/reachability';
 import { ask, openForm, storeTemplate } from '@/testing/forms';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
@@ -26,6 +27,8 @@ import { MultipleTasksCompletionScreen } from './MultipleTasksCompletionScreen';
 
 withDatabase();
 doubleTap.interval = 0;
+// A look for news would wait until that is known.
+beforeAll(() => forceReachable(false));
 
 const demand = (switches: Partial<TaskCompletionSettingsRow>) =>
   tables.TaskCompletionSettings.saveEntityLocally({ taskCompletionSettingsID: 'settings', ...switches });
