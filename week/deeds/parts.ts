@@ -95,15 +95,19 @@ const fillAllIn = (dice: Dice, entries: readonly CheckoutEntry[]) =>
   Promise.all(entries.map((entry) => fillIn(dice, entry)));
 
 /** Presses "Submit", once or twice. */
-async function submit({ add, enter, ownDice }: Hand, entries: readonly CheckoutEntry[]): Promise<void> {
+async function submit(
+  { add, enter, ownDice }: Hand,
+  entries: readonly CheckoutEntry[],
+  isPlanInView = true,
+): Promise<void> {
   for (const row of entries.flatMap((entry) => entry.associatedProducts)) {
     const { associatedProductID, taken, stockroomPartID, newObject, base } = row;
     add('AssociatedProducts', associatedProductID, { taken: (taken ?? 0) - base.taken });
     if (!newObject && stockroomPartID !== base.stockroomPartID)
       enter('AssociatedProducts', associatedProductID, { stockroomPartID });
   }
-  await checkoutInventory(entries);
-  if (ownDice.oneIn(3)) await checkoutInventory(entries);
+  await checkoutInventory(entries, { isPlanInView });
+  if (ownDice.oneIn(3)) await checkoutInventory(entries, { isPlanInView });
 }
 
 /** What was taken for a task or a job comes back, or some of it. */
@@ -211,6 +215,19 @@ export const parts: Deeds = {
     return async () => {
       if (validateCheckout(entries)) await submit(hand, entries);
     };
+  },
+
+  'takes parts in the stockroom, for a task that may need none': async (hand) => {
+    const taskID = await pickTask(hand.dice, serverTime(dayjs().startOf('day').toDate()));
+    const [part] = taskID ? await tables.Tasks.getTaskProductList([taskID]) : [];
+    if (!part) return undefined;
+    const entry = await newEntry({ task: { taskID } } as never, part);
+    const taken = 1 + hand.ownDice.below(4);
+    const [row] = entry.associatedProducts;
+    const stockroomPartID = await pickPlace(hand.ownDice, part.productID);
+    hand.say(`${taken} of ${part.name}`);
+    return () =>
+      submit(hand, [{ ...entry, associatedProducts: [{ ...row!, taken, stockroomPartID }] }], false);
   },
 
   'brings back parts of a task': async (hand) => bringBack(hand, await pickTask(hand.dice)),
