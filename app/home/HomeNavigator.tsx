@@ -33,7 +33,7 @@ declare global {
 
 type Name = typeof TabRoute.HOME | typeof ToolsRoute.HOME_NAVIGATOR;
 
-/** The home screen, and the areas that open from it when they have no tab. */
+/** The home screen, and what its cards, its bell and its announcements open. */
 export const HomeNavigator = ({ route: { params } }: ScreenProps<Name>) => (
   <Navigator screenOptions={stackOptions}>
     <Screen
