@@ -1,7 +1,7 @@
 import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import dayjs from 'dayjs';
-import { StrictMode } from 'react';
+import { StrictMode, useState } from 'react';
 import { Provider } from 'react-redux';
 
 import { GlobalSettings } from '@/app/constants/seededIDs';
@@ -113,19 +113,41 @@ const doneByBob = async (taskID: string) =>
   });
 
 test.each([
-  ['23:30', '2024-05-06 23:30'],
-  ['01:10', '2024-05-07 01:10'],
-])('at 12:25 AM, a task that was completed at %s was so on %s', (picked, expected) => {
-  const now = dayjs('2024-05-07T00:25');
-  jest.useFakeTimers({ now: now.toDate() });
-  const onChange = jest.fn();
-  render(<CompletedSection value={now} onChange={onChange} />);
-  fireEvent.press(screen.getByTestId('Time'));
-  const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
-  const answer = dayjs(`2024-05-07T${picked}`).toDate();
-  act(() => dialog.onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, answer));
+  ['at 11:30 PM', [['Time', '07T23:30']], '2024-05-06 23:30'],
+  ['at 1:10 AM', [['Time', '07T01:10']], '2024-05-07 01:10'],
+  [
+    'not at 12:10 PM, but AM',
+    [
+      ['Time', '07T12:10'],
+      ['Time', '06T00:10'],
+    ],
+    '2024-05-07 00:10',
+  ],
+  [
+    'on Sunday, at 11:30 PM',
+    [
+      ['Day', '05T00:25'],
+      ['Time', '05T23:30'],
+    ],
+    '2024-05-05 23:30',
+  ],
+])('on Tuesday at 12:25 AM, a task was completed %s', (_, picks, expected) => {
+  jest.useFakeTimers({ now: dayjs('2024-05-07T00:25').toDate() });
+  let shown = dayjs();
+  function Completion() {
+    const [moment, setMoment] = useState(shown);
+    shown = moment;
+    return <CompletedSection value={moment} onChange={setMoment} />;
+  }
+  render(<Completion />);
+  for (const [field, picked] of picks) {
+    fireEvent.press(screen.getByTestId(field!));
+    const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
+    const answer = dayjs(`2024-05-${picked}`).toDate();
+    act(() => dialog.onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, answer));
+  }
   jest.useRealTimers();
-  expect(onChange.mock.lastCall[0].format('YYYY-MM-DD HH:mm')).toBe(expected);
+  expect(shown.format('YYYY-MM-DD HH:mm')).toBe(expected);
 });
 
 test('what a colleague has completed meanwhile stays his: the person hears of it, and signs nothing', async () => {

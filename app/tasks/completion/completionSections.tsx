@@ -52,17 +52,14 @@ interface MomentProps {
   onChange: (moment: Dayjs) => void;
 }
 
-/** Changes the day or the time of a moment, and leaves the other. */
+/** Shows the day or the time of a moment, and lets the person pick another. */
 function TaskCompletionDateTimePicker({ mode, value, onChange }: MomentProps & { mode: 'date' | 'time' }) {
   const [isOpen, setIsOpen] = useState(false);
   const label = text(mode === 'date' ? 'day' : 'time');
   const shown = formatDate(value, mode === 'date' ? DATE_TIME_FORMATS.COMPACT_DATE : DATE_TIME_FORMATS.TIME);
   const answered = (date: Date | null) => {
     setIsOpen(false);
-    if (!date) return;
-    onChange(
-      mode === 'date' ? atTimeOf(dayjs(date), value) : atTimeOf(value, dayjs(date), dayjs().add(1, 'hour')),
-    );
+    if (date) onChange(dayjs(date));
   };
   return (
     <>
@@ -82,16 +79,25 @@ function TaskCompletionDateTimePicker({ mode, value, onChange }: MomentProps & {
   );
 }
 
-export const CompletedSection = (moment: MomentProps) => (
-  <Section>
-    <TaskDetailLabel text={text('completedsection')} />
-    <CardNarrow>
-      <TaskCompletionDateTimePicker {...moment} mode="date" />
-      <Divider />
-      <TaskCompletionDateTimePicker {...moment} mode="time" />
-    </CardNarrow>
-  </Section>
-);
+export function CompletedSection({ value, onChange }: MomentProps) {
+  /** As somebody has picked it. A late time means the day before, and the next one that isn't late this day again. */
+  const [day, setDay] = useState(value);
+  const pickDay = (picked: Dayjs) => {
+    setDay(picked);
+    onChange(atTimeOf(picked, value));
+  };
+  const pickTime = (picked: Dayjs) => onChange(atTimeOf(day, picked, dayjs().add(1, 'hour')));
+  return (
+    <Section>
+      <TaskDetailLabel text={text('completedsection')} />
+      <CardNarrow>
+        <TaskCompletionDateTimePicker value={value} onChange={pickDay} mode="date" />
+        <Divider />
+        <TaskCompletionDateTimePicker value={value} onChange={pickTime} mode="time" />
+      </CardNarrow>
+    </Section>
+  );
+}
 
 interface TaskSectionProps extends Checked {
   task: TaskToComplete;
