@@ -63,7 +63,7 @@ interface ListedRow {
 
 const text = textsOf('scenes.forms.formslist');
 
-/** Deleted templates stay out: a form that is filled in from one would be in no list. */
+/** Of a template that the office has withdrawn no form is begun; its drafts stand among the recent ones. */
 async function getFormsListData(categoryID: string | null | undefined): Promise<ListedRow[]> {
   const { FormTemplate, FormTemplateCategories } = tables;
   const [folders, templates] = await Promise.all([
