@@ -99,6 +99,7 @@ function LastViewedCard({ job, onPress }: { job: RecentJob; onPress: () => void 
       style={[jobCardStyle, { width }]}
     >
       <JobSummary
+        job={job}
         jobNum={jobNum}
         clientName={job.clientName}
         title={capitalize(description)}

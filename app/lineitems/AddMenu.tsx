@@ -13,7 +13,7 @@ import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { AddLineItem } from './AddLineItem';
 import { AddJobParts } from './parts/AddJobParts';
 import { OnSitePurchase } from './parts/OnSitePurchase';
-import { addToJob, type PurchaseRequest } from './saveLineItems';
+import { addToJob } from './saveLineItems';
 
 const NEW_TICKET = 'newticket';
 
@@ -35,8 +35,8 @@ export function AddMenu({ job, bottomValue, onNewTicket }: AddMenuProps) {
     if (entry) dispatch(addAssignment(await addToJob(job, [entry.lineItem])));
     close();
   };
-  const saveParts = async (parts: readonly LineItem[], requests?: readonly PurchaseRequest[]) => {
-    const saved = await addToJob(job, parts, requests);
+  const saveParts = async (parts: readonly LineItem[], how: Parameters<typeof addToJob>[2]) => {
+    const saved = await addToJob(job, parts, how);
     if (saved.length > 0) dispatch(addAssignmentParts(saved));
     close();
   };
@@ -62,10 +62,18 @@ export function AddMenu({ job, bottomValue, onNewTicket }: AddMenuProps) {
         />
       ) : null}
       {opened === 'partsandmaterial' ? (
-        <AddJobParts jobID={jobID} onClose={close} onSave={saveParts} />
+        <AddJobParts
+          jobID={jobID}
+          onClose={close}
+          onSave={(parts, requests) => saveParts(parts, { requests })}
+        />
       ) : null}
       {opened === 'onsitepurchase' ? (
-        <OnSitePurchase jobID={jobID} onModalCancelEvent={close} onModalSaveEvent={saveParts} />
+        <OnSitePurchase
+          jobID={jobID}
+          onModalCancelEvent={close}
+          onModalSaveEvent={(parts) => saveParts(parts, { isBought: true })}
+        />
       ) : null}
     </>
   );

@@ -53,13 +53,17 @@ export async function savePurchaseOrderRequests(
     });
 }
 
-/** Adds line items to a job, with the requests for what isn't in stock: all of it, or nothing. */
+/**
+ * Adds line items to a job, with the requests for what isn't in stock: all of it, or nothing. A cancelled job takes only
+ * what was bought for it: that has happened.
+ */
 export function addToJob(
   { jobID, clientID }: JobRow,
   items: readonly LineItem[],
-  requests: readonly PurchaseRequest[] = [],
+  { requests = [], isBought = false }: { requests?: readonly PurchaseRequest[]; isBought?: boolean } = {},
 ): Promise<AssignmentRow[]> {
   return inTransaction(async (within) => {
+    if (!isBought) await within.Jobs.refuseIfClosed(jobID);
     const saved: AssignmentRow[] = [];
     for (const item of items) {
       const images = item.images?.map((image) => ({ ...image, assignmentID: item.assignmentID }));

@@ -139,6 +139,7 @@ export const supplement = {
     es: 'Esto se eliminó o se canceló mientras tanto.',
     fr: 'Cet élément a été supprimé ou annulé entre-temps.',
   },
+  'scenes.jobcancelled': { en: 'Cancelled', es: 'Cancelado', fr: 'Annulé' },
   'scenes.chartrowgone': {
     en: 'This item is no longer on this device.',
     es: 'Este elemento ya no está en este dispositivo.',

@@ -101,8 +101,10 @@ export const AssetJobTimerViewManager = {
   /** Gives all of them these days. Of a stored booking only what the person has changed of them is written. */
   save(bookings: readonly Booking[], { start, end }: TimeSpan): Promise<void> {
     const days = { start: serverTime(start.toDate()), end: serverTime(end.toDate()) };
-    return inTransaction(async ({ Timers, TimerAssociations }) => {
+    return inTransaction(async ({ Jobs, Timers, TimerAssociations }) => {
       for (const { timerID, unsaved, ...opened } of bookings) {
+        const job = unsaved?.links.find(({ entityTypeID }) => entityTypeID === EntityTypeID.JOBS);
+        await Jobs.refuseIfClosed(job?.entityID);
         await (unsaved
           ? Timers.saveEntity({ ...unsaved.timer, ...days })
           : Timers.saveEdited(

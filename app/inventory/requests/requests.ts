@@ -1,3 +1,4 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import dayjs from 'dayjs';
 
 import { POEntityRequestCommentType, POEntityRequestStatus } from '@/app/constants/purchaseOrderRequests';
@@ -122,7 +123,8 @@ const columnsOf = ({ quantity, entityTypeID, associatedEntityTypeID }: RequestIt
 export const createRequests = (requests: readonly NewRequest[], userID: string): Promise<void> =>
   inTransaction(async (within) => {
     for (const request of requests) {
-      const { record, product, comment } = request;
+      const { record, product, comment, entityTypeID, associatedEntityTypeID } = request;
+      if (entityTypeID === EntityTypeID.JOBS) await within.Jobs.refuseIfClosed(associatedEntityTypeID);
       await within.PurchaseOrderRequests.saveEntity({
         ...record,
         ...columnsOf(request),

@@ -31,6 +31,6 @@ export async function savePreworkAuthorization({
   };
   await inTransaction(async ({ File, PreworkAuthorizations }) => {
     await File.saveEntity(file);
-    await PreworkAuthorizations.saveEntity(authorization);
+    await PreworkAuthorizations.saveEdited(null, authorization);
   });
 }

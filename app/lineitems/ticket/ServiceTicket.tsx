@@ -165,11 +165,10 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
     void attempt(
       'ServiceTicket.review',
       () => inTransaction((tables) => refuseOtherWork(tables, draft)),
-      (failure) => {
-        turnReview(false);
-        tellFailure(failure);
-      },
-    );
+      tellFailure,
+    ).then((isOpen) => {
+      if (!isOpen) turnReview(false);
+    });
   };
   const finish = () => (isReview ? submit() : review());
   const close = () => (isReview ? turnReview(false) : onBack());

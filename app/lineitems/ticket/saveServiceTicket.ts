@@ -73,7 +73,8 @@ function isAsReviewed(now: LineItemListRow, shown: LineItemListRow): boolean {
 }
 
 /** The office may have cancelled, billed, moved or corrected some of the line items since the ticket was begun. */
-export async function refuseOtherWork({ Assignments }: Tables, draft: TicketDraft): Promise<void> {
+export async function refuseOtherWork({ Assignments, Jobs }: Tables, draft: TicketDraft): Promise<void> {
+  await Jobs.refuseIfClosed(draft.job.jobID);
   const items = [...draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem), ...draft.partsAssignment];
   const stored = new Map<string | null, LineItemListRow>();
   for (const includeInProductionSchedule of [0, 1] as const)

@@ -13,9 +13,11 @@ import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
 import { translator } from '@/app/strings/translator';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { CancelledMark } from './CancelledMark';
 import { capitalize } from './jobTexts';
 
 interface JobSummaryProps {
+  job: Partial<Pick<JobRow, 'cancelled'>>;
   jobNum: string;
   clientName: string | null | undefined;
   title: string;
@@ -24,13 +26,14 @@ interface JobSummaryProps {
 }
 
 /** The three lines by which a job is known on a card. */
-export const JobSummary = ({ jobNum, clientName, title, titleID, days }: JobSummaryProps) => (
+export const JobSummary = ({ job, jobNum, clientName, title, titleID, days }: JobSummaryProps) => (
   <View style={styles.summary}>
     <Row>
       <TextBadgeSmall text={numberText(jobNum)} />
       <Text numberOfLines={1} style={[styles.detail, globalSS.flex1, globalSS.ml8]}>
         {clientName}
       </Text>
+      <CancelledMark job={job} />
     </Row>
     <Text {...testProps(titleID)} numberOfLines={1} style={[globalSS.fs3, globalSS.fw_bold]}>
       {title}
@@ -71,7 +74,7 @@ export const JobCell = memoRow(function JobCell({
         onPress={preventDoubleTap(() => onPress())}
         style={jobCardStyle}
       >
-        <JobSummary {...summary} title={title} titleID={item.description || title} />
+        <JobSummary job={item} {...summary} title={title} titleID={item.description || title} />
         {showDownloadIcon ? (
           <Icon name="download-circle" size={24} accessibilityLabel="download-circle" />
         ) : null}

@@ -6,13 +6,20 @@ import { Row } from '@/app/kit/layouts/boxes';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { testProps } from '@/app/kit/tokens/testProps';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { CancelledMark } from './CancelledMark';
 import { capitalize, useJobNumber } from './jobTexts';
 
 interface JobInfoCardProps {
   job?: Partial<
     Pick<
       JobRow,
-      'displayID' | 'jobNumber' | 'jobStatusReferenceNumber' | 'name' | 'startDate' | 'runOverEndDate'
+      | 'cancelled'
+      | 'displayID'
+      | 'jobNumber'
+      | 'jobStatusReferenceNumber'
+      | 'name'
+      | 'startDate'
+      | 'runOverEndDate'
     >
   > | null;
   clientName?: string | null;
@@ -35,6 +42,7 @@ export function JobInfoCard({ job, clientName }: JobInfoCardProps) {
         <Text numberOfLines={1} style={[globalSS.fs2point5, globalSS.color_Gray700, globalSS.flex1]}>
           {clientName}
         </Text>
+        <CancelledMark job={job} />
       </Row>
       <Text numberOfLines={1} style={[globalSS.fs3, globalSS.fw_bold, globalSS.mv4]}>
         {capitalize(job.name)}

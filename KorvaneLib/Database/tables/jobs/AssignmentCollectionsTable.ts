@@ -111,6 +111,8 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
     ['billAsTypeID', 'billAsTypeDisplay'],
   ] as const;
 
+  protected override readonly partOf = { jobID: 'Jobs' } as const;
+
   constructor() {
     super(
       'AssignmentCollections',

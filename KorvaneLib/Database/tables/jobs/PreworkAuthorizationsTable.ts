@@ -39,6 +39,8 @@ export class PreworkAuthorizationsTable extends PatchableTable<PreworkAuthorizat
     },
   ] as const;
 
+  protected override readonly partOf = { jobID: 'Jobs' } as const;
+
   constructor() {
     super(
       'PreworkAuthorizations',

@@ -29,6 +29,7 @@ async function checkOut(
   // A row of which nothing was taken would be an empty one at the office.
   if (added === 0 && !(stored && isMoved)) return;
   if (!stored && row.type === EntityTypeID.TASKS) await tables.Tasks.refuseIfClosed(row.associationID);
+  if (added > 0 && row.type === EntityTypeID.JOBS) await tables.Jobs.refuseIfClosed(row.associationID);
   const saved = stored
     ? await table.changeEntity(associatedProductID, {
         ...(added !== 0 && { taken: takenWith(stored, added) }),
