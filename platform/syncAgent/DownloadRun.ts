@@ -128,9 +128,14 @@ export class DownloadRun {
     };
     try {
       let place = start;
+      let hasBegunAnew = false;
       while (result.mark === null) {
         const page = await this.storeNext(list, place);
         if (!page) {
+          // A server that forgets every place at once would be asked for ever.
+          if (hasBegunAnew)
+            throw new ListError(SyncErrorCode.ERROR_GET_FROM_SERVER, 'The place is lost again.');
+          hasBegunAnew = true;
           await this.beginAnew(list);
           place = BEGINNING;
           continue;

@@ -160,6 +160,13 @@ test('in the pocket a download begins, and gets over a page that was lost', asyn
   expect(await download('tasks')).toMatchObject({ failureCount: 0 });
 });
 
+test('a list whose place is lost again and again is given up', async () => {
+  takeSmallPages(5);
+  const lost = { kind: 'status', status: 410, path: 'Mobile/Data/tasks' } as const;
+  ground.server.faults.add({ ...lost, skip: 1 }, { ...lost, skip: 2 });
+  expect(await download('tasks')).toMatchObject({ failureCount: 1 });
+});
+
 test('however short the first rows are, a page grows fourfold at most', async () => {
   pace.page = { rows: 5, milliseconds: Infinity, bytes: Infinity };
   await download('tasks');
