@@ -1,9 +1,11 @@
 interface Appointment {
   at: number;
   keep: () => void;
+  /** Then it waits, however late it gets. */
+  isHeld?: () => boolean;
 }
 
-const machine = { Date, setTimeout, clearTimeout, setInterval, clearInterval };
+const machine = { Date, setTimeout: globalThis.setTimeout, clearTimeout, setInterval, clearInterval };
 const soon = setImmediate;
 
 /** Lets everything happen that waits for nothing but the processor. */
@@ -30,8 +32,7 @@ export class Clock {
     };
     Object.assign(globalThis, {
       Date: Now,
-      setTimeout: (work: (...args: unknown[]) => void, time = 0, ...args: unknown[]) =>
-        this.make({ at: this.now + Math.max(0, time), keep: () => work(...args) }),
+      setTimeout: this.timerOf(() => false),
       setInterval: (work: () => void, time = 0) => {
         const appointment = { at: this.now + time, keep: () => this.repeat(appointment, work, time) };
         return this.make(appointment);
@@ -39,6 +40,12 @@ export class Clock {
       clearTimeout: cancel,
       clearInterval: cancel,
     });
+  }
+
+  /** A `setTimeout` whose work waits while it is held. */
+  timerOf(isHeld: () => boolean) {
+    return (work: (...args: unknown[]) => void, time = 0, ...args: unknown[]) =>
+      this.make({ at: this.now + Math.max(0, time), keep: () => work(...args), isHeld });
   }
 
   private make(appointment: Appointment): Appointment {
@@ -63,9 +70,9 @@ export class Clock {
     const end = this.now + milliseconds;
     for (;;) {
       await settle();
-      const [next] = this.appointments;
+      const next = this.appointments.find(({ isHeld }) => !isHeld?.());
       if (!next || next.at > end) break;
-      this.appointments.shift();
+      this.appointments.splice(this.appointments.indexOf(next), 1);
       this.now = Math.max(this.now, next.at);
       next.keep();
     }

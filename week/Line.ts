@@ -27,6 +27,8 @@ export class Line {
   isUp = true;
   /** Whether the office takes what is sent. All else works. */
   isTaking = true;
+  /** Requests that brought nothing. */
+  failures = 0;
   /** What happens to the next requests that bring or fetch data. */
   troubles: Trouble[] = [];
   /** Since when every request has been answered. */
@@ -53,6 +55,7 @@ export class Line {
       if (answer.status >= 400) this.soundSince = this.clock.now;
       return answer;
     } catch (failure) {
+      this.failures += 1;
       this.soundSince = this.clock.now;
       throw failure;
     }

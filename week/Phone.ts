@@ -1,4 +1,5 @@
 import { rmSync } from 'node:fs';
+import { AppState, type AppStateStatus } from 'react-native';
 
 import { tenants } from '@/devserver/people';
 import type { Connection, Driver } from '@/platform/database/Connection';
@@ -27,6 +28,9 @@ export class Phone {
   isRunning = false;
   /** The app ends after as many more statements of its databases. */
   statementsLeft = Infinity;
+  isLocked = false;
+  /** Tells the app whether it is in front. */
+  private tellState: (state: AppStateStatus) => void = () => undefined;
   private isInReach = true;
   private storage: Storage = { values: {}, files: new Map() };
   private takeStorage: () => Promise<void> = async () => undefined;
@@ -46,7 +50,12 @@ export class Phone {
     this.line = new Line(this.office, this.clock, this.dice);
     this.statementsLeft = Infinity;
     this.isRunning = true;
+    this.isLocked = false;
+    const { calls } = jest.mocked(AppState.addEventListener).mock;
+    const others = calls.length;
     jest.isolateModules(() => this.load());
+    const listeners = calls.slice(others).map(([, listener]) => listener);
+    this.tellState = (state) => listeners.forEach((listen) => listen(state));
     await this.app.opened();
     this.hasSignal(this.isInReach);
     this.app.followAlerts(this.dice, (text, refused) => this.onAlert(this, text, refused));
@@ -54,6 +63,8 @@ export class Phone {
 
   private load(): void {
     const { storage } = this;
+    const timer = this.clock.timerOf(() => this.isLocked);
+    (require as unknown as { setTimers: (own: typeof timer) => void }).setTimers(timer);
     require('@/platform/settings').settings.BASE_API = `http://${this.line.host}/`;
     require('@react-native-async-storage/async-storage').__INTERNAL_MOCK_STORAGE__ = storage.values;
     const { contents } = require('@/platform/files/appFolder');
@@ -109,6 +120,21 @@ export class Phone {
       await this.app.exchange();
     }
     this.guests.clear();
+  }
+
+  /** Its timers stand still until somebody has it in his hand again. */
+  lock(): void {
+    this.isLocked = true;
+    this.line.failures = 0;
+    this.tellState('background');
+  }
+
+  unlock(): void {
+    if (!this.isLocked) return;
+    this.isLocked = false;
+    // What stood still goes on from here.
+    this.line.soundSince = this.clock.now;
+    this.tellState('active');
   }
 
   hasSignal(isInReach: boolean): void {

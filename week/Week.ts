@@ -179,6 +179,7 @@ export class Week {
     const dice = new Dice(seed);
     const phone = this.phones.find(({ owner }) => owner === who);
     if (phone && !phone.isRunning) await this.finish(phone.start());
+    phone?.unlock();
     if (area === 'troubles') {
       await dice.pick(troubles)!(phone!, dice, (detail) => this.tell(who, detail));
     } else if (phone && !phone.app.isInUse()) {
@@ -254,6 +255,7 @@ export class Week {
       // What matters most is what comes between opening and saving.
       if (hasNews) await app.download(true);
       if (isGone()) return;
+      phone.unlock();
       this.tell(phone.owner, `saves, after ${hasNews ? 'news and ' : ''}"${name}"`);
       await store();
       for (const entry of hand.entries)

@@ -19,6 +19,7 @@ import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
 import { answerAlert, currentAlert, subscribeToAlerts } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import type { StoredRow } from '@/platform/database/contract';
+import { saveFile } from '@/platform/files';
 import { forceReachable } from '@/platform/reachability';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
@@ -77,6 +78,12 @@ export async function exchange(): Promise<boolean> {
     if ((await Database.countPending()) === 0) return true;
   }
   return false;
+}
+
+export async function takePhoto(): Promise<void> {
+  const file = await tables.File.getNewRecord();
+  await saveFile(file.fileID!, Buffer.from('A photo').toString('base64'), 'png', false);
+  await tables.File.saveEntity({ ...file, fileExtension: 'png' });
 }
 
 export const readTable = (tableName: string): Promise<StoredRow[]> =>

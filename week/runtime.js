@@ -37,6 +37,16 @@ module.exports = class extends Runtime {
       const joined = own.modules || isShared(from.filename) ? own : world();
       return this.among(isShared(name) ? shared : joined, () => load(name));
     };
-    return Object.assign(loadInWorld, load);
+    return Object.assign(loadInWorld, load, {
+      /** For the world that has just been opened. */
+      setTimers: (timer) => (this._isolatedModuleRegistry.timer = timer),
+      timer: (...delay) => (own.modules?.timer ?? this._environment.global.setTimeout)(...delay),
+    });
+  }
+
+  /** A phone's timers stand still while it is locked, and no other's. */
+  createScriptFromCode(source, filename) {
+    const ownTimer = '\nfunction setTimeout(...delay) { return require.timer(...delay); }';
+    return super.createScriptFromCode(isPackage(filename) ? source : source + ownTimer, filename);
   }
 };

@@ -9,6 +9,14 @@ const looksForNews: Trouble = (phone, _, tell) => {
   void phone.app.download(true);
 };
 
+const goesIntoPocket: Trouble = (phone, dice, tell) => {
+  phone.line.isTaking = dice.oneIn(2);
+  tell(`takes a photo, and locks the phone${phone.line.isTaking ? '' : ', which can send nothing'}`);
+  // Else somebody has just left.
+  if (phone.app.isInUse()) void phone.app.takePhoto().catch(() => undefined);
+  phone.lock();
+};
+
 /** What happens to a phone, whatever its owner is doing. News matter most: without them nobody meets anybody. */
 export const troubles: readonly Trouble[] = [
   looksForNews,
@@ -26,6 +34,8 @@ export const troubles: readonly Trouble[] = [
     phone.line.isTaking = !phone.line.isTaking;
     tell(phone.line.isTaking ? 'can send again' : 'can send nothing, though all else works');
   },
+  goesIntoPocket,
+  goesIntoPocket,
   (phone, _, tell) => {
     tell('fetches everything anew');
     void phone.app.download(false);

@@ -12,6 +12,7 @@ import { noShiftIsTooLong } from './noShiftIsTooLong';
 import { nothingIsLost } from './nothingIsLost';
 import { plannedIsThere } from './plannedIsThere';
 import { programsReachMachines } from './programsReachMachines';
+import { restsInPocket } from './restsInPocket';
 import { staysOnPhone } from './staysOnPhone';
 import { allIsCounted, billedIsTaken, noPartIsLost, usedIsPlannedAndTaken } from './parts';
 
@@ -23,6 +24,7 @@ export const rulesOfMoment: Rules = {
   'A submitted form stays submitted': staysDone('formSubmissions', 'isSubmitted'),
   'Finished work stays finished': staysDone('tasks', 'completedOn'),
   'What is planned with a signal is there': plannedIsThere,
+  'A locked phone asks in vain only a few times': restsInPocket,
 };
 
 export const rulesOfDay: Rules = {

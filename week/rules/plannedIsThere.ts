@@ -7,7 +7,7 @@ const PATIENCE = 10 * 60_000;
 
 async function findMissing(phone: Phone, { entries, office, clock }: Week): Promise<string[]> {
   const { app, line, statementsLeft } = phone;
-  if (!phone.isRunning || !app.isInUse() || !line.isUp || !line.isTaking) return [];
+  if (!phone.isRunning || !app.isInUse() || phone.isLocked || !line.isUp || !line.isTaking) return [];
   const person = app.whoIsIn();
   const plans = entries.filter(
     ({ tableName, isStored, who, person: author, storedAt = 0 }) =>
