@@ -1,6 +1,6 @@
 import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
 import { crossedGroups } from '@/KorvaneLib/Database/groups';
-import { findPassed } from '@/KorvaneLib/Database/states';
+import { findPassed, isSame } from '@/KorvaneLib/Database/states';
 import { listByTable, lists, type ListName } from './catalogue';
 import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
@@ -87,9 +87,6 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   };
   return { list, before, after: { ...before, ...changes, ...stamp, [key]: before[key] }, userID };
 }
-
-const isSame = (one: unknown, other: unknown) =>
-  String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
 
 /** The groups of which somebody else has changed another column than the sender, as the sender saw them. */
 function asSeen(before: Row, changes: Row, together: unknown): Row {

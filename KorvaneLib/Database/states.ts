@@ -32,7 +32,8 @@ export function replacedBy(states: readonly State[], row: AnyRow, changes: AnyRo
   return seen.length > 0 ? Object.fromEntries(seen) : null;
 }
 
-const isSame = (one: unknown, other: unknown) =>
+/** The same value, in whatever form: ids in other letters, a missing one. */
+export const isSame = (one: unknown, other: unknown): boolean =>
   String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
 
 /** The column in which a row has gone further than `replaces` says, and than the changes take it. Nothing is free for all. */
