@@ -92,19 +92,25 @@ test('what is taken where no plan is in view is planned, used with the task, and
     await checkoutInventory([filled], { isPlanInView: false });
   };
   const planned = async () =>
-    (await Tasks.getTaskProductList(['task'])).map(({ totalVolumeUsed }) => totalVolumeUsed).sort();
+    (await Tasks.getTaskProductList(['task'])).map(({ totalVolumeUsed }) => totalVolumeUsed);
 
   const plan = { taskProductID: 'plan', taskID: 'task', productID: 'pump', totalVolumeUsed: 2, deleted: 0 };
   await ProductUsage.saveEntityLocally(plan);
   await take(1);
   expect(await planned()).toEqual([2]);
   await take(4);
-  expect(await planned()).toEqual([2, 3]);
+  expect(await planned()).toEqual([5]);
 
   const rows = await AssociatedProducts.getAssociatedProductViews('task');
   const four = rows.find(({ taken }) => taken === 4)!;
   await saveCheckIn(rows, { [four.associatedProductID!]: { checkedIn: 1 } });
-  expect(await planned()).toEqual([2, 2]);
+  expect(await planned()).toEqual([4]);
+  const [part] = await Tasks.getTaskProductList(['task']);
+  for (const total of [1, 7, 4]) {
+    await ProductUsage.changeTotal(part!, total);
+    expect(await planned()).toEqual([total]);
+  }
+
   await Tasks.changeEntity('task', { completedOn: new Date().toISOString() });
   await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
   expect(await AssociatedProducts.getAssociatedProductViews('task')).toEqual([]);

@@ -1,14 +1,12 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import {
   type CheckoutEntry,
-  checkoutKey,
   type CheckoutLine,
   type ShownPart,
   startCheckout,
 } from '@/app/widgets/parts/checkout/checkout';
-import { sumOf } from '@/app/widgets/parts/quantities';
+import { planOfPart } from '@/app/widgets/parts/checkout/planTaken';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { keptOf, roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 /** A part as it is planned for a task. */
 export interface TaskPart extends ShownPart {
@@ -36,18 +34,9 @@ export async function openTaskCheckout(taskParts: readonly TaskPart[]): Promise<
  * completion, which books as used what is planned.
  */
 export const planAsTaken = (taskParts: readonly TaskPart[]): Promise<void> =>
-  inTransaction(async ({ ProductUsage, AssociatedProducts }) => {
-    const ids = taskParts.map(({ taskProductID }) => taskProductID);
-    const rows = await AssociatedProducts.getAssociatedProductsForTaskProducts(ids);
-    const left = new Map<string, number>();
-    // Those of a part that is planned twice come twice.
-    for (const row of new Map(rows.map((one) => [one.associatedProductID, one])).values())
-      left.set(checkoutKey(row), sumOf([left.get(checkoutKey(row)), keptOf(row)]));
-    for (const { taskProductID, taskID, productID } of taskParts) {
-      const key = checkoutKey({ associationID: taskID, productID });
-      const planned = (await ProductUsage.getEntity(taskProductID))?.totalVolumeUsed ?? 0;
-      const needed = Math.min(planned, left.get(key) ?? 0);
-      left.set(key, roundQuantity((left.get(key) ?? 0) - needed));
-      if (needed < planned) await ProductUsage.changeEntity(taskProductID, { totalVolumeUsed: needed });
+  inTransaction(async (tables) => {
+    for (const part of taskParts) {
+      const { planned, kept } = await planOfPart(tables, part.taskID, part.productID);
+      if (kept < planned) await tables.ProductUsage.changeTotal(part, Math.max(kept, 0));
     }
   });

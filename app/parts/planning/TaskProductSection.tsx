@@ -22,7 +22,7 @@ interface TaskProductSectionProps {
   /** Opens the window in which parts are added. */
   showAddPart?: boolean;
   /** Gives false when it couldn't be stored. */
-  onQuantityChanged: (taskProductID: string, quantity: number | null) => unknown;
+  onQuantityChanged: (part: TaskProduct, quantity: number | null) => unknown;
   /** The window stays open until it has ended, and also when it fails. */
   onProductsAddedEvent: (added: AddedTaskProducts) => unknown;
   clearShowAddPartEvent: () => void;
@@ -52,7 +52,7 @@ export function TaskProductSection(props: TaskProductSectionProps) {
             renderItem={({ item }) => (
               <TaskProductRow
                 product={item}
-                onQuantityChanged={(quantity) => props.onQuantityChanged(item.taskProductID, quantity)}
+                onQuantityChanged={(quantity) => props.onQuantityChanged(item, quantity)}
               />
             )}
             ItemSeparatorComponent={Divider}

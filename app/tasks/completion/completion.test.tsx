@@ -278,8 +278,7 @@ test('who has used less than planned goes on with that, and the task plans it', 
     currentAlert()!.buttons.find(({ text }) => text === 'Continue')!,
   );
   await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
-  const planned = ['use 0', 'use 1'].map((id) => tables.ProductUsage.getEntity(id));
-  expect(await Promise.all(planned)).toMatchObject([{ totalVolumeUsed: 1 }, { totalVolumeUsed: 0 }]);
+  expect(await tables.Tasks.getTaskProductList(['a'])).toMatchObject([{ totalVolumeUsed: 1 }]);
   expect(await tables.AssociatedProducts.getEntity('out')).toMatchObject({ taken: 1, consumed: 1 });
 });
 

@@ -11,8 +11,8 @@ interface TaskPartsProps {
   onAdded: () => void;
 }
 
-const saveQuantity = (id: string, totalVolumeUsed: number | null) =>
-  attempt('TaskDetails.quantity', () => tables.ProductUsage.changeEntity(id, { totalVolumeUsed }));
+const saveQuantity = (part: TaskProductRow, quantity: number | null) =>
+  attempt('TaskDetails.quantity', () => tables.ProductUsage.changeTotal(part, quantity));
 
 const saveAdded = ({ parts, por }: AddedTaskProducts) =>
   inTransaction(async ({ ProductUsage, PurchaseOrderRequests }) => {

@@ -1,4 +1,5 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
@@ -6,7 +7,7 @@ import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
 import { types } from '@/KorvaneLib/Database/types';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
-import { sumRequested } from './checkOuts';
+import { roundQuantity, sumRequested } from './checkOuts';
 import type { PlannablePart } from './getPartsListForTasks';
 
 export const productUsageColumns = [
@@ -33,6 +34,9 @@ export type PickedTaskPart = Pick<
   PlannablePart,
   'productID' | 'unitOfMeasureID' | 'vendorID' | 'price' | 'number'
 > & { associatedProducts?: WholeRow<AssociatedProductRow>[] | null };
+
+/** A part of a task, by one of the rows that plan it. */
+type PlannedPart = { taskProductID: string } & Pick<ProductUsageRow, 'taskID' | 'productID'>;
 
 /** The parts planned on maintenance tasks, in the row's unit or else in the part's. */
 export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
@@ -67,16 +71,35 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     return (await this.tables.Products.getEntity(productID))?.name ?? '';
   }
 
-  /** A task has each part once: what somebody else has planned since the part was picked is planned anew. */
-  private async idFor(productID: string, taskID: string): Promise<string> {
-    const [planned] = await this.db.getFilteredData<ProductUsageRow>({
+  /** The rows that plan a part for a task; see `TOTAL_PLANNED`. */
+  getPlans(taskID: string | null, productID: string | null): Promise<ProductUsageRow[]> {
+    return this.db.getFilteredData<ProductUsageRow>({
       table: this,
       filter: new Filter('deleted', 0).and([
         new Filter('taskID', taskID),
         new Filter('productID', productID),
       ]),
     });
+  }
+
+  /** What somebody else has planned since the part was picked is planned anew. */
+  private async idFor(productID: string, taskID: string): Promise<string> {
+    const [planned] = await this.getPlans(taskID, productID);
     return planned?.taskProductID ?? newCopyID(this, productID, taskID);
+  }
+
+  /** So much of the part is planned in all. Its other rows keep theirs as far as that goes. */
+  changeTotal({ taskProductID, taskID, productID }: PlannedPart, total: number | null): Promise<void> {
+    return this.inTransaction(async ({ ProductUsage }) => {
+      let left = total ?? 0;
+      for (const other of await ProductUsage.getPlans(taskID, productID)) {
+        if (isSameID(other.taskProductID, taskProductID)) continue;
+        const totalVolumeUsed = Math.min(other.totalVolumeUsed ?? 0, left);
+        left = roundQuantity(left - totalVolumeUsed);
+        await ProductUsage.changeEntity(other.taskProductID!, { totalVolumeUsed });
+      }
+      await ProductUsage.changeEntity(taskProductID, { totalVolumeUsed: total && left });
+    });
   }
 
   savePlanned(part: WholeRow<ProductUsageRow>): Promise<void> {

@@ -20,6 +20,12 @@ export const holdsParts = raw(`${holding('AP.')} = 1`);
 /** What check-out row AP took and nobody has brought back. Two people may have brought back the same parts. */
 export const KEPT = raw('MAX(IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0), 0)');
 
+/**
+ * What the planned rows PU of one task and one part come to. Whoever takes what nobody has planned adds a row, so that two
+ * who do so both count; people see the part once.
+ */
+export const TOTAL_PLANNED = raw(`ROUND(SUM(PU.totalVolumeUsed), ${DECIMALS})`);
+
 type Counts = Pick<AssociatedProductRow, 'taken' | 'checkedIn' | 'consumed' | 'billed'>;
 
 /** What a task or an open line item has of a row: nobody has brought it back, and no ticket has billed it yet. */

@@ -1,6 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
-import { KEPT } from './checkOuts';
+import { KEPT, TOTAL_PLANNED } from './checkOuts';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
@@ -19,7 +19,8 @@ export type WorkOrderPart = ProductRow & {
 
 /** What was taken is rounded, since 0.7 and 0.1 add up to a little less than the planned 0.8. */
 export const _getProductsForWorkorderQuery = (workOrderID: string, filter: PartListFilter): Sql => sql`
-  SELECT P.*, PU.taskProductID, T.taskID, T.taskExternalMessagingID, PU.totalVolumeUsed,
+  SELECT P.*, MIN(PU.taskProductID) AS taskProductID, T.taskID, T.taskExternalMessagingID,
+    ${TOTAL_PLANNED} AS totalVolumeUsed,
     PT.name AS productTypeName, U.name AS unitOfMeasureName,
     IFNULL((
       SELECT ROUND(SUM(${KEPT}), 6) FROM AssociatedProducts AP
@@ -33,6 +34,7 @@ export const _getProductsForWorkorderQuery = (workOrderID: string, filter: PartL
     ON U.unitOfMeasureID = IFNULL(PU.unitOfMeasureID, P.unitOfMeasureID) AND U.deleted = 0
   LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID AND PT.deleted = 0
   WHERE T.workOrderID = ${workOrderID} AND T.deleted = 0 ${isPickedKind(filter)} ${isHeldAtPlace(filter)}
+  GROUP BY PU.taskID, PU.productID
   ORDER BY T.taskExternalMessagingID, P.name`;
 
 /** The totals are those of all stockrooms, and null for a part that lies in none. */

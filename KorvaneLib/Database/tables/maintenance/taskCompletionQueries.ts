@@ -1,6 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { inList } from '@/KorvaneLib/Database/fragments';
-import { KEPT } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { KEPT, TOTAL_PLANNED } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { isStocked } from '@/KorvaneLib/Database/tables/inventory/getStockroomPartLocationsQuery';
 import { sql, type Sql } from '@/platform/database/sql';
 import { formsOfTask } from './taskForms';
@@ -29,7 +29,7 @@ export function getTasksCompletionDetailsQuery(taskIDs: readonly unknown[], user
     WHERE T.taskID IN (${inList(taskIDs)}) AND T.deleted = 0`;
 }
 
-/** A part that is planned for a task. */
+/** A part that is planned for a task, with all that is planned of it. */
 export type TaskProductRow = {
   id: string;
   productID: string;
@@ -49,12 +49,14 @@ export function getTasksProductListQuery(taskIDs: readonly unknown[]): Sql {
   return sql`
     SELECT P.productID AS id, P.productID, P.name, P.number, P.imageID, PT.name AS productTypeName,
       U.unitOfMeasureID, U.name AS unitOfMeasureName, U.abbreviation AS unitOfMeasureAbbreviation,
-      PU.totalVolumeUsed, PU.taskProductID, PU.taskID
+      ${TOTAL_PLANNED} AS totalVolumeUsed, MIN(PU.taskProductID) AS taskProductID, PU.taskID
     FROM ProductUsage PU
     JOIN Products P ON P.productID = PU.productID AND P.deleted = 0
     LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID
     LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = PU.unitOfMeasureID
-    WHERE PU.taskID IN (${inList(taskIDs)}) AND PU.deleted = 0`;
+    WHERE PU.taskID IN (${inList(taskIDs)}) AND PU.deleted = 0
+    GROUP BY PU.taskID, PU.productID
+    ORDER BY MIN(PU.rowid)`;
 }
 
 export type TaskCheckout = {

@@ -146,10 +146,9 @@ export function getTaskViewsBaseQuery(
       BS.boardStatusID, BS.name AS boardStatus, BC.name AS status, T.dueOn AS duration,
       T.estimatedTaskDurationMinutes AS timeRemaining, IFNULL(WO.boardID, T.boardID) AS workOrderOrTaskBoardID,
       (SELECT ${jsonList(record(product))}
-        FROM ProductUsage PU
+        FROM (SELECT DISTINCT productID FROM ProductUsage WHERE taskID = T.taskID AND deleted = 0) PU
         JOIN Products P ON P.productID = PU.productID AND P.deleted = 0 AND P.active = 1
-        LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID
-        WHERE PU.taskID = T.taskID AND PU.deleted = 0) AS products,
+        LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID) AS products,
       (SELECT ${jsonList(record(tag))}
         FROM TaskTags TG WHERE TG.taskID = T.taskID AND ${ofChosenTags}) AS tags,
       ${detailsRecord} AS taskDetails

@@ -351,10 +351,8 @@ test('parts taken from several places or planned twice count once each', async (
   const planned = await Tasks.getTaskProductList(['t']);
   expect(planned.map((row) => `${row.id} ${row.totalVolumeUsed}`)).toEqual([
     'enough 5',
-    'short 2',
-    'short 3',
-    'decimals 0.1',
-    'decimals 0.2',
+    'short 5',
+    'decimals 0.3',
     'untouched 1',
     'lies nowhere 1',
   ]);

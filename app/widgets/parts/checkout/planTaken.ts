@@ -3,30 +3,35 @@ import { Filter } from '@/KorvaneLib/Database/Filter';
 import type { Tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { keptOf, roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
-import type { ProductUsageRow } from '@/KorvaneLib/Database/tables/inventory/ProductUsageTable';
 import { derivedUUID } from '@/platform/derivedUUID';
 
-/** Each check-out has a planned row of its own, so two people who take the same part are both counted. */
-const planOf = ({ associatedProductID }: AssociatedProductRow): string => derivedUUID(associatedProductID!);
+/** Each check-out has a planned row of its own, so two people who take the same part are both counted; see `TOTAL_PLANNED`. */
+const planIDOf = ({ associatedProductID }: AssociatedProductRow): string => derivedUUID(associatedProductID!);
 
-/** How much more of its part the task has than it plans; below 0 where it has less. */
-async function beyondPlan(
+/** How much of a part is planned for a task, and how much it has. */
+export async function planOfPart(
   { AssociatedProducts, ProductUsage }: Tables,
-  { associationID, productID }: AssociatedProductRow,
-): Promise<number> {
-  const ofPart = (column: 'associationID' | 'taskID') =>
-    new Filter('deleted', 0).and([new Filter(column, associationID), new Filter('productID', productID)]);
+  taskID: string | null,
+  productID: string | null,
+): Promise<{ planned: number; kept: number }> {
   const checkOuts = await AssociatedProducts.db.getFilteredData<AssociatedProductRow>({
     table: AssociatedProducts,
-    filter: ofPart('associationID'),
+    filter: new Filter('deleted', 0).and([
+      new Filter('associationID', taskID),
+      new Filter('productID', productID),
+    ]),
   });
-  const planned = await ProductUsage.db.getFilteredData<ProductUsageRow>({
-    table: ProductUsage,
-    filter: ofPart('taskID'),
-  });
-  return roundQuantity(
-    sumOf(checkOuts.map(keptOf)) - sumOf(planned.map(({ totalVolumeUsed }) => totalVolumeUsed)),
-  );
+  const plans = await ProductUsage.getPlans(taskID, productID);
+  return {
+    planned: sumOf(plans.map(({ totalVolumeUsed }) => totalVolumeUsed)),
+    kept: sumOf(checkOuts.map(keptOf)),
+  };
+}
+
+/** How much more of its part the task has than it plans; below 0 where it has less. */
+async function beyondPlan(tables: Tables, checkOut: AssociatedProductRow): Promise<number> {
+  const { planned, kept } = await planOfPart(tables, checkOut.associationID, checkOut.productID);
+  return roundQuantity(kept - planned);
 }
 
 /**
@@ -44,7 +49,7 @@ export async function planTaken(
     (await tables.Products.getEntity(checkOut.productID)) ?? {};
   await tables.ProductUsage.saveEntity({
     ...(await tables.ProductUsage.getNewRecord()),
-    taskProductID: planOf(checkOut),
+    taskProductID: planIDOf(checkOut),
     taskID: checkOut.associationID,
     productID: checkOut.productID,
     unitOfMeasureID,
@@ -61,7 +66,7 @@ export async function unplanReturned(
   checkOut: AssociatedProductRow,
   returned: number,
 ): Promise<void> {
-  const planned = await tables.ProductUsage.getEntity(planOf(checkOut));
+  const planned = await tables.ProductUsage.getEntity(planIDOf(checkOut));
   if (!planned || planned.deleted) return;
   const lacking = Math.min(returned, -(await beyondPlan(tables, checkOut)));
   if (lacking <= 0) return;
