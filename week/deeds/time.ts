@@ -13,7 +13,7 @@ import {
 import { readWeek, type ShownTimer } from '@/app/time/week/readWeek';
 import { submitWeeklyTimers } from '@/app/time/week/submitWeek';
 import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
-import { openInput } from '@/KorvaneLib/Database/keptInput';
+import { openInput, readKeptInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -34,7 +34,9 @@ const thisWeek = () =>
 async function pickTimer({ dice }: Hand, isWanted: (shown: ShownTimer) => unknown = () => true) {
   const shown = (await thisWeek()).flatMap(({ timers }) => timers);
   const own = shown.filter(({ timer }) => timer.employeeID && timer.status !== APPROVED);
-  return dice.pick(own.filter(isWanted))?.timer;
+  // The editor of an unsaved punch covers all others of its timer.
+  const punches = await Promise.all(own.map(({ timer }) => readKeptInput(keptPunchID(timer.timerID!))));
+  return dice.pick(own.filter((one, place) => !punches[place] && isWanted(one)))?.timer;
 }
 
 /** Whoever changes what was submitted has to submit it again. */
