@@ -116,6 +116,37 @@ test('no plan takes hours that were entered or handed in, and late ones bring th
   expect(state()[2]).toBe('010');
 });
 
+test('another price leaves what people have noted, deleted or cancelled', async () => {
+  const plan = {
+    ...{ assignmentCollectionID: 'noted', jobID: rows('jobs')[0]!.jobID, startTimeZoneIANA: 'UTC' },
+    ...{ employeeID: rows('employees')[0]!.employeeID, startTime: '08:00:00', endTime: '12:00:00' },
+    ...{ startDate: '2026-03-02T08:00:00+00:00', endDate: '2026-03-04T12:00:00+00:00' },
+    ...{ includeInProductionSchedule: true, createTimersAutomatically: true, shouldCreateAssignments: true },
+  };
+  await create({ type: 'create-assignmentcollection', assignmentCollections: [plan] });
+  const items = () => rows('assignments', { assignmentCollectionID: 'noted' });
+  const ids = items().map(({ assignmentID }) => assignmentID);
+  const timers = () =>
+    ids.map(
+      (entityID) => rows('timers', { timerID: rows('timerAssociations', { entityID })[0]!.timerID })[0]!,
+    );
+  await change('timers', timers()[0]!.timerID, { notes: 'Bring the ladder' });
+  await change('timers', timers()[1]!.timerID, { deleted: true });
+  await change('assignments', ids[2], { cancelled: true });
+
+  await change('assignmentCollections', 'noted', { rate: 99 });
+  expect(timers()).toMatchObject([{ notes: 'Bring the ladder' }, { deleted: true }, {}]);
+  expect(rows('assignments', { assignmentID: ids[2] })).toMatchObject([{ cancelled: true }]);
+
+  // Somebody else is planned anew, and what the plan itself has dropped comes back with it.
+  await change('assignmentCollections', 'noted', { employeeID: rows('employees')[1]!.employeeID });
+  expect(timers()).toMatchObject([{ deleted: false }, { deleted: false }, {}]);
+  expect(timers()[0]).not.toHaveProperty('notes');
+  await change('assignmentCollections', 'noted', { cancelled: true });
+  await change('assignmentCollections', 'noted', { cancelled: false });
+  expect(timers().map(({ deleted }) => deleted)).toEqual([false, false, false]);
+});
+
 test('a job that only the server has comes down, with what belongs to it, once it is asked for', async () => {
   const query = `date=${encodeURIComponent(new Date().toISOString())}`;
   const header = { modelObjects: 'jobsDispatch' };

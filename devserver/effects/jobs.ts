@@ -81,10 +81,10 @@ export const planLineItems: Effect = (company, { before, after, userID }) => {
     const changes = Object.entries(item).filter(
       ([column, value]) => !row || (value !== was[column] && !kept.includes(column)),
     );
-    const next = { ...row, ...Object.fromEntries(changes), assignmentID: id, cancelled: false, ...stamps };
+    const next: Row = { ...row, ...Object.fromEntries(changes), assignmentID: id, ...stamps };
     company.put('assignments', row ? next : { createdOn: now(), createdByID: userID, ...next });
     numberLineItem(company, { list: 'assignments', before: row, after: next, userID });
-    if (after.createTimersAutomatically) planTimer(company, next);
+    if (after.createTimersAutomatically && !next.cancelled) planTimer(company, next, !row || row.cancelled);
   }
   for (const item of company.rows('assignments')) {
     if (item.assignmentCollectionID !== after.assignmentCollectionID) continue;
@@ -99,13 +99,16 @@ export const planLineItems: Effect = (company, { before, after, userID }) => {
   }
 };
 
-function planTimer(company: Company, item: Row): void {
+/** What people have noted with planned hours stays, and hours that they have deleted come back only with their line item. */
+function planTimer(company: Company, item: Row, isItemNew: unknown): void {
   const planned = timerOf(item);
   if (!planned) return;
   const { timer, association } = planned;
-  if (isEntered(company.find('timers', timer.timerID))) return;
-  const stamps = { createdOn: now(), updatedOn: now() };
-  company.put('timers', { ...timer, ...stamps });
+  const stored = company.find('timers', timer.timerID);
+  const own = stored?.employeeID === item.employeeID ? stored : undefined;
+  if (isEntered(stored) || (own?.deleted && !isItemNew)) return;
+  const stamps = { createdOn: own?.createdOn ?? now(), updatedOn: now() };
+  company.put('timers', { ...own, ...timer, ...stamps });
   company.put('timerAssociations', { ...association, ...stamps });
 }
 
