@@ -46,7 +46,7 @@ export const getAssignmentCollectionListForJobQuery = (jobID: string): Sql => sq
 /** The line items of a planned line that are more than a plan: on a service ticket, completed, or with somebody's hours. */
 export const getWorkedLineItemsQuery = (assignmentCollectionID: string): Sql => sql`
   SELECT A.* FROM Assignments A
-  WHERE A.assignmentCollectionID = ${assignmentCollectionID}
+  WHERE A.assignmentCollectionID = ${assignmentCollectionID} AND A.cancelled IS NOT 1
     AND (A.serviceTicketID IS NOT NULL OR A.completed = 1 OR EXISTS (
       SELECT 1 FROM TimerAssociations TA
       JOIN Timers T ON T.timerID = TA.timerID AND T.deleted = 0

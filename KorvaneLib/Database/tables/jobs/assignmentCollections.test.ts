@@ -74,7 +74,8 @@ test('no plan loses line items that people have worked on, whatever is changed o
 
 test('a deleted collection takes its line items and their timers along, all or none, and is sent alone', async () => {
   await addLineItem('live', {}, { status: UNSUBMITTED });
-  await addLineItem('cancelled', { cancelled: 1 }, { status: UNSUBMITTED });
+  // The office has taken it out already, and its hours hold nothing up.
+  await addLineItem('cancelled', { cancelled: 1 }, { status: SUBMITTED });
   const state = async () => [
     (await AssignmentCollections.getEntity('dig'))!.cancelled,
     (await Assignments.getEntity('live'))!.cancelled,
