@@ -81,6 +81,13 @@ function groupBy<Item>(
   return groups;
 }
 
+const withoutPick = ({ componentID }: FormComponent): ItemChange => ({
+  componentID,
+  value: '',
+  display: '',
+  entity: undefined,
+});
+
 const isSame = (one: QuestionState, other: QuestionState) =>
   Object.entries(one).every(([key, value]) => value === other[key as keyof QuestionState]);
 
@@ -314,7 +321,7 @@ export class LiveForm {
       ),
       ...among(this.narrowed.get(componentID))
         .filter((target) => this.isRuledOut(target, componentID, textOf(value)))
-        .map((target) => ({ componentID: target.componentID, value: '', display: '', entity: undefined })),
+        .map(withoutPick),
     ];
     return [{ change, way }, ...following.flatMap((next) => this.stepsFrom(next, way))];
   }
@@ -326,14 +333,25 @@ export class LiveForm {
     return !this.answers[componentID]?.disableDropdown && isRuledOut(target, picked, narrowerID, answer);
   }
 
+  /** The machine in a draft may be another customer's by now, or a colleague has corrected whose it is. */
+  private dropRuledOut(): void {
+    const ruledOut = [...this.narrowed].flatMap(([id, targets]) =>
+      targets.filter((target) => this.isRuledOut(target, id, textOf(this.answers[id]?.value))),
+    );
+    this.answer(ruledOut.map(withoutPick));
+  }
+
   /** Writes answers and those that follow from them, now or once the records behind them have been read. */
   private answer(
     changes: readonly ItemChange[],
     before: readonly string[] = [],
     alsoJudged?: Iterable<string>,
   ): void {
+    const given = new Set(changes.map(({ componentID }) => componentID));
     const steps = changes
       .flatMap((change) => this.stepsFrom(change, before))
+      // What is given along with an answer doesn't follow from it.
+      .filter(({ change, way }) => way.length === before.length + 1 || !given.has(change.componentID))
       .sort((one, other) => one.way.length - other.way.length);
     const answers = steps.map(({ change }) => change);
     if (this.answered.size > 0) this.noteAnswered(answers);
@@ -411,6 +429,7 @@ export class LiveForm {
     await Promise.all(lookups);
     this.readOnly = false;
     this.write(names, this.questions.keys());
+    if (this.stored && !this.stored.isSubmitted) this.dropRuledOut();
   }
 
   /**

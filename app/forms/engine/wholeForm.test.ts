@@ -123,7 +123,10 @@ test('an asset that left the device after the submit needs no new review, unless
 test("another customer takes out the machine that isn't theirs, with what came from it, also in a draft", async () => {
   const customer = ask('customer', 'dropdown', { valueType: 'Clients', dropdown: { source: 'Clients' } });
   const theirs = { ...machine, dropdown: { source: 'Assets', filter: { clientID: 'customer' } } };
-  await Asset.saveData([{ ...pump, clientID: 'ACME' }]);
+  await Asset.saveData([
+    { ...pump, clientID: 'ACME' },
+    { ...pump, assetID: 'lift', clientID: 'other', mileage: '7' },
+  ]);
   await storeTemplate([[customer, theirs, fieldOfMachine('Mileage')]]);
   const form = await openForm();
   const choose = async (live: LiveForm, clientID: string) => {
@@ -132,10 +135,26 @@ test("another customer takes out the machine that isn't theirs, with what came f
     return [live.answers.machine?.value, live.answers.Mileage?.value];
   };
   await choose(form, 'acme');
-  form.updateItem(theirs, { value: 'pump', entity: (await Asset.getEntity('pump'))!, type: Asset });
-  await form.settled();
+  const pick = async (id: string) => ({ value: id, entity: (await Asset.getEntity(id))!, type: Asset });
+  form.updateItem(theirs, await pick('pump'));
   const draft = await reopened(form);
   // Taken back, it says nothing against the machine.
   for (const clientID of ['', 'acme']) expect(await choose(draft, clientID)).toEqual(['pump', '100']);
   for (const live of [form, draft]) expect(await choose(live, 'other')).toEqual(['', null]);
+
+  // Both at once, as another form answers them.
+  await choose(form, 'acme');
+  form.updateItem(theirs, await pick('pump'));
+  await form.settled();
+  form.updateItems([
+    { componentID: 'customer', value: 'other' },
+    { componentID: 'machine', ...(await pick('lift')) },
+  ]);
+  await form.settled();
+  expect([form.answers.machine?.value, form.answers.Mileage?.value]).toEqual(['lift', '7']);
+  // The office gives the machine to another customer while the draft lies there.
+  await Asset.saveData([{ ...pump, assetID: 'lift', clientID: 'acme' }]);
+  const later = await reopened(form);
+  await later.settled();
+  expect([later.answers.machine?.value, later.answers.Mileage?.value]).toEqual(['', null]);
 });
