@@ -262,9 +262,9 @@ test('a draft that a colleague has submitted meanwhile waits to be submitted or 
   const form = { ...(await FormSubmission.getNewRecord()), name: 'Truck', formTemplateID: newUUID() };
   const id = form.formSubmissionID!;
   const answer = (formItemID: string, value: string) => ({ formItemID, formSubmissionID: id, value });
-  const save = async (value: string, isSubmitted = false) => {
+  const save = async (value: string, state: { isSubmitted?: boolean; deleted?: boolean } = {}) => {
     await FormItem.saveEntitiesLocally([answer('brakes', value), answer('mine', 'Note')]);
-    await FormSubmission.saveEntity({ ...form, isSubmitted }, undefined, true);
+    await FormSubmission.saveEntity({ ...form, ...state }, undefined, true);
   };
   await save('');
   await finishUploads();
@@ -281,7 +281,7 @@ test('a draft that a colleague has submitted meanwhile waits to be submitted or 
   expect(company.find('formSubmissions', id)).toMatchObject({ isSubmitted: true });
   press('Close');
   expect(await FormItem.getEntity('brakes')).toMatchObject({ value: 'Pass' });
-  await save('Worn', true);
+  await save('Worn', { isSubmitted: true });
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('formItems', 'brakes')).toMatchObject({ value: 'Worn' });
 
@@ -292,6 +292,10 @@ test('a draft that a colleague has submitted meanwhile waits to be submitted or 
   submit();
   forceReachable(true);
   await told(/no longer a draft/);
+  press('Close');
+  // Deleted after all, it has nothing more to submit.
+  await save('Pass', { deleted: true });
+  await told(/stays as it is[^]*Truck\nDeleted: Yes/);
   press('Discard');
   await until(async () => (await FormItem.getEntity('brakes'))?.value === 'Fail');
   expect(await FormSubmission.getEntity(id)).toMatchObject({ isSubmitted: 1 });

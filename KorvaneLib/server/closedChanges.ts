@@ -169,12 +169,13 @@ async function wordsFor(
   { kind, entityID, message: reason }: ClosedRecord,
   { replaces, changes }: { replaces: AnyRow | null; changes: AnyRow },
 ): Promise<string> {
-  if (kind === 'change') {
+  const row = (await table.getEntity(entityID)) as AnyRow | null;
+  // Who has deleted his draft has nothing that he could submit.
+  if (kind === 'change' || isTrue(row?.deleted)) {
     const words = !replaces ? 'closed' : 'entityID' in replaces ? 'taken' : 'passed';
-    const change = await describeChange(table, entityID, changes);
+    const change = await describeChange(table, entityID, kind === 'change' ? changes : { deleted: 1 });
     return translator(`utils.alerts.messages.${words}meanwhile`, { reason, change });
   }
-  const row = (await table.getEntity(entityID)) as AnyRow | null;
   const state = table.states.find(({ column }) => replaces && column in replaces);
   const name = row && (nameIn(row) ?? (await table.describe(row)));
   return [name, state?.forAll ? translator(state.forAll) : reason].filter(Boolean).join('\n\n');
