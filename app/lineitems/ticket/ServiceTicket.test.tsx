@@ -23,6 +23,7 @@ import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { currentDraft, fillDraft } from './draft';
 import { keptTicketID, offerLostTicket } from './lostTicket';
+import { saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicket } from './ServiceTicket';
 import { TicketAttachments } from './TicketAttachments';
 
@@ -117,14 +118,24 @@ test('the back key leads from the review to the setup, from there to the picks, 
   expect([onBack.mock.calls.length, onEnd.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('a ticket whose work is another by now is refused before the customer signs it', async () => {
+test('a ticket for other work by now, or for a cancelled job, is refused before the customer signs it', async () => {
+  const isRefused = async (reason: RegExp) => {
+    await waitFor(() => expect(currentAlert()?.message).toMatch(reason));
+    act(() => answerAlert(currentAlert()!, null));
+    await screen.findByText('Ticket Setup');
+  };
   await open(['weld']);
   await tables.Assignments.changeEntity('weld', { cancelled: true });
   await press('NEXT');
   await press('Review and Sign');
-  await waitFor(() => expect(currentAlert()?.message).toMatch(/changed in the meantime/));
-  act(() => answerAlert(currentAlert()!, null));
-  await screen.findByText('Ticket Setup');
+  await isRefused(/changed in the meantime/);
+
+  await tables.Assignments.changeEntity('weld', { cancelled: false });
+  await press('Review and Sign');
+  await screen.findByText('Review and Sign');
+  await act(() => tables.Jobs.changeEntity('job', { cancelled: true }));
+  await isRefused(/cancelled in the meantime/);
+  await expect(saveServiceTicket(currentDraft())).rejects.toThrow(/cancelled in the meantime/);
 });
 
 test('what a colleague brings back while the parts of a ticket are checked out is taken anew', async () => {

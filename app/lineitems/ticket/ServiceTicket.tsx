@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
@@ -24,6 +24,7 @@ import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
 import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
@@ -158,19 +159,20 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
   // No fling passes a page without stopping at its gate, and the next page shows what was typed on this one.
   const settle = useAfterTyping((settled: number) => setPage(Math.min(settled, page + 1)));
   const turnReview = (isOn: boolean) => dispatch(isReviewAndSignActionCreator(isOn));
-  const review = () => {
-    turnReview(true);
+  // The save would refuse it too, but only once the customer has signed. A transaction has its turn before that.
+  const refuseOutdated = useEffectEvent(async () => {
+    if (!isReview || isSaving || serviceTicketID) return;
     const draft = currentDraft();
-    // The save would refuse it too, but only once the customer has signed. A transaction has its turn before that.
-    void attempt(
+    const isOpen = await attempt(
       'ServiceTicket.review',
       () => inTransaction((tables) => refuseOtherWork(tables, draft)),
       tellFailure,
-    ).then((isOpen) => {
-      if (!isOpen) turnReview(false);
-    });
-  };
-  const finish = () => (isReview ? submit() : review());
+    );
+    if (!isOpen) turnReview(false);
+  });
+  const news = useChanges('Jobs', 'Assignments');
+  useEffect(() => void refuseOutdated(), [isReview, news]);
+  const finish = () => (isReview ? submit() : turnReview(true));
   const close = () => (isReview ? turnReview(false) : onBack());
   const isOff = reading || isSaving || serviceTicketID !== '';
 

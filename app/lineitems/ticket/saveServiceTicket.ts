@@ -44,10 +44,6 @@ async function refuseMissingParts(within: Tables, draft: TicketDraft): Promise<v
   if (missing) throw new PartsMissingError(missing);
 }
 
-const asOutdated = (failure: unknown): never => {
-  throw failure instanceof Refusal ? new OutdatedTicketError(failure.message) : failure;
-};
-
 /** What was typed for new parts is taken only as far as the ticket needs it, and nobody has taken it before. */
 async function takeTyped(within: Tables, items: readonly LineItem[]): Promise<LineItem[]> {
   const served = await within.AssociatedProducts.getServedLineItems(items.map(needOf));
@@ -210,7 +206,11 @@ export async function saveServiceTicket(given: TicketDraft, requiresCheckOut = f
       await within.PreworkAuthorizations.changeEntity(preworkAuthorizationID!, { serviceTicketID });
     await within.AssociatedProducts.updateBilledValue(draft.partsAssignment.map(needOf));
     return billed;
-  }).catch(asOutdated);
+  }).catch(async (failure: unknown) => {
+    // For a cancelled job no other ticket would be taken either.
+    await tables.Jobs.refuseIfClosed(draft.job.jobID);
+    throw failure instanceof Refusal ? new OutdatedTicketError(failure.message) : failure;
+  });
 
   store.dispatch(addAssignment(labor));
   store.dispatch(addAssignmentParts(parts));
