@@ -94,6 +94,8 @@ export class Download {
   private isCancelled = false;
   /** There is nothing to work with until it is through, with all its tries: it covers the app. */
   private isFirst = false;
+  /** Whether anything has come since the server last refused a token. */
+  private getsOn = true;
   private markCancelled!: () => void;
   private readonly cancelled = new Promise<null>((resolve) => {
     this.markCancelled = () => resolve(null);
@@ -198,8 +200,10 @@ export class Download {
           if (hasNews) void Database.handleModalObjectSaveComplete(modelObjectName);
         },
         // No screen reads this.
-        'SyncAgent.modelObjectInProgress': ({ lastUpdated }) =>
-          store.dispatch(setUpdateDownloading(lastUpdated)),
+        'SyncAgent.modelObjectInProgress': ({ lastUpdated }) => {
+          this.getsOn = true;
+          store.dispatch(setUpdateDownloading(lastUpdated));
+        },
         'SyncAgent.syncComplete': (report) => resolve({ report, session }),
         'SyncAgent.syncFailed': (failure) => resolve({ failure, session }),
       });
@@ -285,8 +289,11 @@ export class Download {
       additionalProperties?.errorCode === UNAUTHORIZED;
     const now = currentSession();
     // On a slow line a download outlasts its token, which an upload may have renewed already. The next try takes the new
-    // one, and goes on where this one was.
-    if (isTokenRefused && now && (now !== session || runsOut(now))) return wanted;
+    // one, and goes on where this one was. A server that refuses every token would be asked for ever.
+    if (isTokenRefused && this.getsOn && now && (now !== session || runsOut(now))) {
+      this.getsOn = false;
+      return wanted;
+    }
     store.dispatch(clearDownloading());
     trackEvent(TrackEvent.SYNC_FAILED_ERROR, {
       message: message || 'Unknown',

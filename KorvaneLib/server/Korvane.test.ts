@@ -132,6 +132,17 @@ test.each([
   expect(currentSession()!.accessToken).not.toBe(accessToken);
 });
 
+test('a server that refuses each of its short-lived tokens is not asked for ever', async () => {
+  server.accounts.lifetimes.access = 60;
+  server.faults.add({ kind: 'status', status: 401, path: 'Mobile/Data/', times: 0 });
+  await signIn('tech@sample.test');
+  const first = download();
+  await until(currentAlert);
+  expect(server.requests.filter(({ path }) => path === 'token').length).toBeLessThan(5);
+  press('Sync Later');
+  expect(await first).toMatchObject({ ok: false });
+});
+
 test.each([
   ['has run out', () => (currentSession()!.expires = new Date().toISOString())],
   ['was withdrawn', () => until(currentAlert).then(() => press('Sync now'))],
