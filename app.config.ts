@@ -215,7 +215,7 @@ const withOwnConnections: ConfigPlugin = (app) =>
       offset: 1,
       newSrc: `    com.facebook.react.modules.network.OkHttpClientProvider.setOkHttpClientFactory(
       com.facebook.react.modules.network.OkHttpClientFactory {
-        com.facebook.react.modules.network.OkHttpClientProvider.createClientBuilder()
+        com.facebook.react.modules.network.OkHttpClientProvider.createClientBuilder(applicationContext)
           .protocols(listOf(okhttp3.Protocol.HTTP_1_1))
           .build()
       }
