@@ -50,11 +50,12 @@ function creationsOf(company: Company, message: ReceivedMessage): Change[] {
     if (!isRecord(row) || typeof id !== 'string' || !id)
       throw new Refusal(`A row of ${list} has no identifier.`);
     const before = company.findToChange(list, id, userID);
-    if (before && list === listByTable(entityType) && isSame(id, entityID))
-      refusePassed(company, before, body.replaces, row);
-    const isOthers = before && body.ifMissing === true;
-    if (isOthers && before.deleted) throw new Refusal('This was deleted in the meantime.', true);
-    // Another device has made it already: what has become of it since then stays, and is sent anew.
+    const isOwn = list === listByTable(entityType) && isSame(id, entityID);
+    if (before && isOwn) refusePassed(company, before, body.replaces, row);
+    const isMade = before && body.ifMissing === true;
+    if (isMade && before.deleted) throw new Refusal('This was deleted in the meantime.', true);
+    // Another device has made it already, or somebody has gone further with it: what has become of it stays.
+    const isOthers = isMade || (before && findPassed(before, asRecord(body.replaces), row));
     const after = isOthers ? before : { ...before, ...row };
     return { list, before, after, userID };
   });
@@ -110,8 +111,10 @@ const passed: Readonly<Record<string, (company: Company, row: Row) => string>> =
   serviceTicketID: () => 'A customer has signed for this in the meantime.',
 };
 
+const asRecord = (value: unknown): Row | null => (isRecord(value) ? value : null);
+
 function refusePassed(company: Company, before: Row, replaces: unknown, changes: Row): void {
-  const column = findPassed(before, isRecord(replaces) ? replaces : null, changes);
+  const column = findPassed(before, asRecord(replaces), changes);
   if (column)
     throw new Refusal(passed[column]?.(company, before) ?? 'This was changed in the meantime.', true);
 }

@@ -210,3 +210,27 @@ test('of two readings of a meter the higher one stays, whichever comes first; a 
   await upload([read('3_three', '313')]);
   expect(company.find('assets', 'digger')).toMatchObject({ hours: '313' });
 });
+
+test('what a customer has signed for stays on that ticket, whoever else signs for it', async () => {
+  const company = server.company('1001');
+  company.put('assignments', { assignmentID: 'clamps', quantity: 3, serviceTicketID: null });
+  const sign = (serviceTicketID: string, quantity: number) => ({
+    kind: 'create',
+    id: serviceTicketID,
+    modDate: '1',
+    entityType: 'ServiceTickets',
+    entityID: serviceTicketID,
+    body: {
+      type: 'create-serviceticket',
+      replaces: { serviceTicketID: null },
+      assignments: [
+        { assignmentID: 'clamps', quantity, serviceTicketID },
+        { assignmentID: `of ${serviceTicketID}`, quantity, serviceTicketID },
+      ],
+      serviceTickets: [{ serviceTicketID }],
+    },
+  });
+  expect(states(await upload([sign('first', 3), sign('second', 20)]))).toEqual(['taken', 'taken']);
+  expect(company.find('assignments', 'clamps')).toMatchObject({ quantity: 3, serviceTicketID: 'first' });
+  expect(company.find('assignments', 'of second')).toMatchObject({ serviceTicketID: 'second' });
+});

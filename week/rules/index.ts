@@ -23,6 +23,7 @@ export const rulesOfMoment: Rules = {
   'What was stored on a phone stays there, whatever comes down': staysOnPhone,
   'A submitted form stays submitted': staysDone('formSubmissions', 'isSubmitted'),
   'Finished work stays finished': staysDone('tasks', 'completedOn'),
+  'A line item stays on its ticket': staysDone('assignments', 'serviceTicketID'),
   'What is planned with a signal is there': plannedIsThere,
   'A locked phone asks in vain only a few times': restsInPocket,
 };

@@ -62,6 +62,8 @@ export class ServiceTicketsTable extends PatchableTable<ServiceTicketRow> {
       id: ticket.serviceTicketID,
       createdOn: ticket.updatedOn,
       type: this.postType,
+      // What another customer has signed for meanwhile stays on that ticket.
+      replaces: { serviceTicketID: null },
       assignments: lineItems.map((lineItem) => Assignments.modifyPostContent(lineItem)),
       serviceTickets: [this.modifyPostContent(ticket)],
     };
