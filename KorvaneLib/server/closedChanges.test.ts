@@ -10,10 +10,12 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { newUUID } from '@/platform/uuid';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import { fetchTables } from './downloads';
 import Korvane from './Korvane';
 import { finishUploads, sendEverything } from './uploadLoop';
 
-const { Assignments, FieldValues, FormItem, FormSubmission, Identifiers, Tasks, Timers } = tables;
+const { AssociatedProducts, Assignments, FieldValues, FormItem, FormSubmission, Identifiers, Tasks, Timers } =
+  tables;
 
 jest.setTimeout(60_000);
 
@@ -256,6 +258,48 @@ test.each([
     expect(currentAlert()).toBeNull();
   },
 );
+
+test('parts that were used for a completion that is not taken are out again', async () => {
+  const company = server.company(tenants.plant);
+  const taken = new Set(company.rows('associatedProducts').map(({ associationID }) => associationID));
+  const isOpen = (taskID: unknown) => {
+    const task = company.find('tasks', taskID);
+    return task && !task.completedOn && !task.deleted && !taken.has(taskID);
+  };
+  const plan = company.rows('productUsage').find(({ taskID }) => isOpen(taskID))!;
+  const [taskID, productID, planned] = [
+    String(plan.taskID),
+    String(plan.productID),
+    Number(plan.totalVolumeUsed),
+  ];
+  const news = () => fetchTables([Tasks, tables.ProductUsage, AssociatedProducts]);
+  await news();
+  const checkOut = { associationID: taskID, type: EntityTypeID.TASKS, productID, taken: planned };
+  const own = { ...(await AssociatedProducts.getNewRecord()), ...checkOut };
+  const id = String(own.associatedProductID);
+
+  forceReachable(false);
+  await AssociatedProducts.saveEntity(own);
+  await Tasks.changeEntity(taskID, { actualTaskDurationMinutes: 60, completedOn });
+  await AssociatedProducts.updateConsumedValue([{ taskID }]);
+  expect(await AssociatedProducts.getEntity(id)).toMatchObject({ consumed: planned });
+  company.put('associatedProducts', {
+    ...{ associatedProductID: 'theirs', ...checkOut, consumed: planned, checkedIn: 0, billed: 0 },
+    deleted: false,
+  });
+  company.change('tasks', taskID, {
+    actualTaskDurationMinutes: 20,
+    completedOn: '2026-03-02T09:00:00+00:00',
+  });
+  forceReachable(true);
+  await told(/has completed this/);
+  press('Discard');
+  await until(() => company.find('associatedProducts', id)?.consumed === 0);
+  await news();
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('associatedProducts', id)).toMatchObject({ taken: planned, consumed: 0 });
+  expect(company.find('tasks', taskID)).toMatchObject({ actualTaskDurationMinutes: 20 });
+});
 
 test('a draft that a colleague has submitted meanwhile waits to be submitted or discarded', async () => {
   const company = server.company(tenants.plant);

@@ -195,7 +195,11 @@ async function ask(closed: ClosedRecord): Promise<boolean> {
   const body = readBody(text) ?? {};
   const changes = isRecord(body.patch) && isRecord(body.patch.changes) ? body.patch.changes : {};
   const replaces = isRecord(body.replaces) ? body.replaces : null;
-  const letGo = () => (isChange ? letChangeGo(id) : letCreationGo(id, entityID, body));
+  const letGo = async () => {
+    if (!isChange) return letCreationGo(id, entityID, body);
+    await letChangeGo(id);
+    await table.takeBack(entityID, changes);
+  };
   // Who only wanted it to lead there no longer has that.
   if (replaces && changes.entityID === null) {
     await discard(letGo);

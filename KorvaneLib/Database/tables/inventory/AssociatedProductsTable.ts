@@ -188,6 +188,22 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   }
 
   /**
+   * A colleague had completed the task already. What was booked for the own completion is out again, and can be brought
+   * back; the next news tell whether his has used it.
+   */
+  takeBackUse(taskID: string): Promise<void> {
+    return this.inTransaction(async (tables) => {
+      const { db, tableName } = tables.AssociatedProducts;
+      const checkOuts = await db.getData2<AssociatedProductRow>(
+        tableName,
+        getCheckOutsQuery('associationID', [taskID]),
+      );
+      const own = checkOuts.filter(({ modDate }) => modDate);
+      await saveUse(tables, 'consumed', takeBack(Infinity, own));
+    });
+  }
+
+  /**
    * These lists are up to date now. Who has completed a task may not have known what was taken for it: then the phone on
    * which it was taken books it, and no other.
    */

@@ -108,7 +108,10 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   /** Done is done: somebody may have begun it, completed it too or deleted it without knowing. */
   override readonly states = [
-    { column: 'completedOn', closes: ['completedOn', 'boardColumnID', 'deleted'] },
+    {
+      column: 'completedOn',
+      closes: ['completedOn', 'actualTaskDurationMinutes', 'boardColumnID', 'deleted'],
+    },
   ] as const;
 
   protected override readonly partOf = { workOrderID: 'WorkOrders' } as const;
@@ -224,6 +227,10 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   override async changedBeside(taskID: string): Promise<RowName[]> {
     const workOrderID = (await this.getEntity(taskID))?.workOrderID;
     return workOrderID ? [{ tableName: 'WorkOrders', id: workOrderID }] : [];
+  }
+
+  protected override async afterRefusal(taskID: string, { completedOn }: Entity<TaskRow>): Promise<void> {
+    if (completedOn) await this.tables.AssociatedProducts.takeBackUse(taskID);
   }
 
   // --- Task views
