@@ -358,8 +358,10 @@ describe('the editor', () => {
     ['her supervisor', SUBMITTED],
   ])('after a split by %s, both parts of submitted hours have the status %i', async (employeeID, status) => {
     store.dispatch(setCurrentUser({ userID: 'user', employeeID }));
-    await stored({ status: SUBMITTED });
+    await stored();
     const [first, second] = await splitEntry(await open());
+    // She hands them in while the editor is open.
+    await stored({ status: SUBMITTED });
     const parts = await saveTimerEntries(first, [second], settings);
     const rows = await Promise.all(parts.map(({ timerID }) => Timers.getEntity(timerID)));
     expect(rows).toMatchObject([{ status }, { status }]);

@@ -221,7 +221,7 @@ test("a plan replaces all of a person's open time, and plans no approved hours a
 test('what a plan leaves open stays as it was in the hours that it replaces', async () => {
   const { TimerAssociations, Timers } = tables;
   const { JOBS, WORK_ORDER, assets } = EntityTypeID;
-  await Timers.changeEntity("bob's", { notes: 'Belt replaced', status: SUBMITTED });
+  await Timers.changeEntity("bob's", { notes: 'Belt replaced' });
   const link = (entityTypeID: number, entityID: string) => ({
     timerAssociationID: entityID,
     timerID: "bob's",
@@ -248,7 +248,7 @@ test('what a plan leaves open stays as it was in the hours that it replaces', as
       notes: timer.notes,
       links: timer.newTimerAssociations?.map(({ entityID }) => entityID).sort(),
       meter: timer.customFields?.[0]?.fieldValue.value,
-      status: timer.status,
+      hours: timer.splitFrom ?? timer.timerID,
       isChanged: Timers.isChanged(timer),
     }));
 
@@ -259,7 +259,7 @@ test('what a plan leaves open stays as it was in the hours that it replaces', as
     customFields: [await meter('')],
   };
   const links = ['crane', 'elsewhere', 'service', 'weld'];
-  const before = { notes: 'Belt replaced', links, meter: '512', status: SUBMITTED };
+  const before = { notes: 'Belt replaced', links, meter: '512', hours: "bob's" };
   expect(await planned(plan)).toEqual([{ ...before, isChanged: false }]);
   const { originalTimer, newTimer } = await Timers.splitTimer(plan);
   const half = { ...before, isChanged: true };

@@ -187,7 +187,13 @@ export async function createNewTimers(
     // Whoever else splits this person's hours makes the same parts.
     const timerID = await newCopyID(Timers, open[0]!.timerID!, employeeID, copies);
     const copy = await Timers.cloneEntity(planned, timerID);
-    return { ...copy, employeeID, employeeName, status: former[0]!.status, originalTimerAssociations: [] };
+    return {
+      ...copy,
+      employeeID,
+      employeeName,
+      splitFrom: former[0]!.timerID,
+      originalTimerAssociations: [],
+    };
   };
   for (const member of ticked)
     for (const [place, segment] of planFor(member, segments).entries())

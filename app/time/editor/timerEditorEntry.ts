@@ -197,7 +197,7 @@ export async function splitEntry(
     { ...entry, timerObject: originalTimer, showDetails: false },
     {
       ...entry,
-      timerObject: newTimer,
+      timerObject: { ...newTimer, splitFrom: timerID },
       punched: undefined,
       customFields: newTimer.customFields ?? [],
       originalTimerAssociations: [],

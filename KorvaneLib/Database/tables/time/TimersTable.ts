@@ -392,8 +392,12 @@ export class TimersTable extends TimerChecks {
    * Hours that were handed in are to be handed in again once their person has changed them. Nobody else takes them back: he
    * couldn't hand them in, nor would their person hear of it.
    */
-  private statusAfterEdit(view: EditedTimer, stored: TimerRow | null): number | null | undefined {
-    const { status } = stored ?? view;
+  private async statusAfterEdit(
+    view: EditedTimer,
+    stored: TimerRow | null,
+  ): Promise<number | null | undefined> {
+    // Its person may have handed it in since the editor opened.
+    const { status } = stored ?? (await this.getEntity(view.splitFrom)) ?? view;
     const isHandedIn = status === SUBMITTED || status === REJECTED;
     const isOwn = isSameID(view.employeeID, store.getState().currentUser.employeeID);
     return isHandedIn && isOwn && this.isChanged(view) ? UNSUBMITTED : status;
@@ -411,7 +415,7 @@ export class TimersTable extends TimerChecks {
       }
       if (view.stops) await Timers.stopRunningTimers(view.stops, view.start);
       const stored = await Timers.getEntity(timerID);
-      const status = Timers.statusAfterEdit(view, stored);
+      const status = await Timers.statusAfterEdit(view, stored);
       // Planned times that stand in are entered where nothing else would count, and nobody has entered others since.
       const countsAnyway = stored?.start || !Timers.timerConfigurationModalHelper.isClockinClockOut();
       const standsIn = countsAnyway && !base?.start && isPlannedTime(view);

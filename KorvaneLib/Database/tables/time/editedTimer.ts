@@ -17,6 +17,8 @@ export type EditedTimer = Entity<TimerRow> & {
   base?: (Entity<TimerRow> & { timeEntryTimerTags: readonly AttachedTag[] | null | undefined }) | null;
   /** Running timers that end where this one begins: its person has clocked in over them. */
   stops?: readonly string[];
+  /** The timer whose hours this one has taken over in part: it is handed in if that is. */
+  splitFrom?: string | null;
   employeeFirstName?: string | null;
   employeeLastName?: string | null;
   employeeName?: string | null;
