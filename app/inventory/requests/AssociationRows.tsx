@@ -90,7 +90,7 @@ function EntityPicker({
         <SelectJob
           header={header(tables.Jobs.tableName)}
           selectedID={chosenID}
-          onSelect={(job) => choose(job.jobID, { id: job.jobID, name: jobNumber(job) })}
+          onSelect={(job) => choose(job.jobID, { id: job.jobID, name: jobNumber(job) || job.name })}
         />
       );
     }
@@ -110,7 +110,9 @@ function EntityPicker({
         header={header(tables.Tasks.tableName)}
         workOrderDetails={workOrder}
         selectedID={chosenID}
-        onSelect={({ taskID }) => choose(taskID, { id: workOrder.workOrderID, name: workOrder.displayID })}
+        onSelect={({ taskID }) =>
+          choose(taskID, { id: workOrder.workOrderID, name: workOrder.displayID || workOrder.name })
+        }
       />
     ) : (
       <SelectWorkOrder

@@ -32,13 +32,17 @@ const jobNumber = (job: string): Sql => sql`
   ) THEN ${raw(`COALESCE(${job}.jobNumber, ${job}.jobStatusReferenceNumber, ${job}.displayID)`)}
   ELSE ${raw(`${job}.displayID`)} END`;
 
+/** What is new is known by its name until the office has given it a number. */
+const numberOrName = (number: Sql, name: string): Sql =>
+  sql`COALESCE(NULLIF(CAST(${number} AS TEXT), '0'), ${raw(name)})`;
+
 const associatedEntityData = sql`
   CASE
-    WHEN T.taskID IS NOT NULL THEN ${entity('W.workOrderID', 'W.displayID')}
+    WHEN T.taskID IS NOT NULL THEN ${entity('W.workOrderID', numberOrName(raw('W.displayID'), 'W.name'))}
     WHEN R.regionID IS NOT NULL THEN ${entity('R.regionID', 'R.name')}
     WHEN E.employeeID IS NOT NULL THEN ${entity('E.employeeID', nameOf('E'))}
-    WHEN J.jobID IS NOT NULL THEN ${entity('J.jobID', jobNumber('J'))}
-    ELSE ${entity('lent.jobID', jobNumber('lent'))}
+    WHEN J.jobID IS NOT NULL THEN ${entity('J.jobID', numberOrName(jobNumber('J'), 'J.name'))}
+    ELSE ${entity('lent.jobID', numberOrName(jobNumber('lent'), 'lent.name'))}
   END`;
 
 const texts = (alias: string, ...columns: string[]): JSONField[] =>

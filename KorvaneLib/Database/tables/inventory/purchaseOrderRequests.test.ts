@@ -88,6 +88,12 @@ test('each request tells whom or what it is for', async () => {
   expect((await read())[1]).toEqual({ id: 'job', name: 'J-12' });
   await tables.JobsDispatch.saveEntityLocally({ jobID: 'nobody', displayID: 800 });
   expect((await read())[0]).toEqual({ id: 'nobody', name: '800' });
+  // Without a signal new things have no number.
+  const unnumbered = { displayID: 0, name: 'New "seals"' };
+  await tables.Jobs.saveEntityLocally({ jobID: 'job', jobNumber: '0', ...unnumbered });
+  await tables.WorkOrders.saveEntityLocally({ workOrderID: 'wo', ...unnumbered });
+  const names = (await read()).map(({ name }) => name);
+  expect([names[1], names[4]]).toEqual(['New "seals"', 'New "seals"']);
 });
 
 test('comments arrive as they were written', async () => {
