@@ -408,6 +408,16 @@ export const supplement = {
     es: 'Otra persona ha tomado o devuelto algunas de estas piezas. Revise de nuevo las cantidades.',
     fr: 'Quelqu’un d’autre a pris ou rapporté certaines de ces pièces. Veuillez revoir les quantités.',
   },
+  'utils.alerts.title.assetmeanwhile': {
+    en: 'Another Asset Meanwhile',
+    es: 'Otro activo mientras tanto',
+    fr: 'Autre équipement entre-temps',
+  },
+  'utils.alerts.messages.assetmeanwhile': {
+    en: 'Somebody else has corrected which asset this work is on. Please look at its readings again.',
+    es: 'Otra persona ha corregido en qué activo se hace este trabajo. Revise de nuevo sus lecturas.',
+    fr: 'Quelqu’un d’autre a corrigé l’équipement de ce travail. Veuillez revoir ses relevés.',
+  },
   'utils.alerts.title.lesstaken': {
     en: 'Less Taken Than Planned',
     es: 'Se tomó menos de lo previsto',

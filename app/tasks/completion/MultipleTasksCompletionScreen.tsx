@@ -22,9 +22,10 @@ import { arePartsLacking, getTaskCompletionType, TaskCompletionTypes } from './c
 import {
   type CompletionDraft,
   errorsExist,
+  isOnOtherAsset,
   readCompletionDraft,
   type TaskCompletionRequest,
-  withoutDoneWork,
+  withNewsOfTasks,
 } from './completionDraft';
 import { CompletionInputs } from './CompletionInputs';
 import { TaskCheckoutRequiredHeader } from './completionSections';
@@ -87,7 +88,7 @@ interface CompletionProps extends Pick<MultipleTasksCompletionScreenProps, 'onMo
 }
 
 function Completion({ request, opening, onModalClosed }: CompletionProps) {
-  const employeeID = useAppSelector((state) => state.currentUser.employeeID);
+  const { employeeID, userID } = useAppSelector((state) => state.currentUser);
   const requiresCheckout = useAppSelector((state) => state.globalSettings.requirePartCheckout?.value);
   const [draft, setDraft] = useState(opening.draft);
   const [refusals, setRefusals] = useState(0);
@@ -119,13 +120,21 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
     async () => {
       const { draft: open, parts } = await withNews(
         async () => {
-          const undone = await withoutDoneWork(draft);
+          const undone = await withNewsOfTasks(draft, userID ?? '');
           const isComplete = requiresCheckout && !errorsExist(undone);
           return { draft: undone, parts: isComplete ? await readParts(undone) : null };
         },
         lacksWork,
         NEWS,
       );
+      if (isOnOtherAsset(draft, open)) {
+        setDraft(open);
+        showAutoDismissAlert(
+          translator('utils.alerts.title.assetmeanwhile'),
+          translator('utils.alerts.messages.assetmeanwhile'),
+        );
+        return;
+      }
       if (errorsExist(open)) {
         setDraft(open);
         setRefusals(refusals + 1);

@@ -265,6 +265,25 @@ test('nothing more is asked for what a colleague has done meanwhile', async () =
   answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
 });
 
+test('hours that were typed for a machine which others have corrected meanwhile are asked for again', async () => {
+  await tables.Asset.saveEntitiesLocally([{ assetID: 'press', name: 'Press', hours: '500' }]);
+  await haveTasks({ taskID: 'a', assetID: 'pump' });
+  await demand({ assetHours: true });
+  const closed = await open();
+  fireEvent.changeText(await screen.findByTestId('Hours'), '510');
+  await tables.Tasks.saveEntityLocally({ ...(await tables.Tasks.getEntity('a')), assetID: 'press' });
+  fireEvent.press(screen.getByTestId('Complete'));
+  await waitFor(() => expect(currentAlert()?.title).toBe('Another Asset Meanwhile'));
+  answerAlert(currentAlert()!, null);
+  expect(await screen.findByDisplayValue('500')).toBeOnTheScreen();
+  fireEvent.changeText(screen.getByTestId('Hours'), '510');
+  await waitFor(() => expect(screen.getByTestId('Complete')).toBeEnabled());
+  fireEvent.press(screen.getByTestId('Complete'));
+  await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
+  const hours = ['pump', 'press'].map(async (id) => (await tables.Asset.getEntity(id))?.hours);
+  expect(await Promise.all(hours)).toEqual(['100', '510']);
+});
+
 test('who has used less than planned goes on with that, and the task plans it', async () => {
   await haveTasks({ taskID: 'a' });
   await plan([3, 2], 1);

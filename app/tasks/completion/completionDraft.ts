@@ -4,7 +4,7 @@ import { wholeMinute } from '@/app/constants/dates';
 import { BoardWorkDurationType } from '@/app/constants/inputs';
 import { type DurationUnit, durationText, toMinutes, unitOf } from '@/app/kit/dates/durations';
 import type { TaskToComplete } from '@/app/widgets/tasks/taskOperations';
-import { holdsID, isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
+import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { METERS } from '@/KorvaneLib/Database/tables/assets/AssetTable';
 import type { TaskCompletionSettingsRow } from '@/KorvaneLib/Database/tables/maintenance/TaskCompletionSettingsTable';
@@ -54,7 +54,12 @@ export interface CompletionDraft {
   signature: string;
 }
 
-function assetEntries(tasks: readonly TaskToComplete[], settings: CompletionDraft['settings']): AssetEntry[] {
+/** What is asked of the assets of these tasks. */
+async function readAssets(
+  tasks: readonly TaskToComplete[],
+  settings: CompletionDraft['settings'],
+  userID: string,
+): Promise<AssetEntry[]> {
   const { assetMileage, assetHours, requireProofOfPresence } = settings;
   if (!assetMileage && !assetHours && !requireProofOfPresence) return [];
   const entries = new Map<string, AssetEntry>();
@@ -75,7 +80,14 @@ function assetEntries(tasks: readonly TaskToComplete[], settings: CompletionDraf
       isPresent: false,
     });
   }
-  return [...entries.values()];
+  const presences = requireProofOfPresence
+    ? await tables.PresenceAction.getRecentPresenceActionsByAssets([...entries.keys()], userID)
+    : [];
+  const visited = new Set(presences.map(({ presentAtEntityID }) => presentAtEntityID?.toLowerCase()));
+  return [...entries.values()].map((entry) => ({
+    ...entry,
+    isPresent: visited.has(entry.assetID.toLowerCase()),
+  }));
 }
 
 /** Reads the tasks anew: the opener's list may be older than a completion, a duration or a reading. */
@@ -96,14 +108,6 @@ export async function readCompletionDraft(
       : [];
   });
 
-  const entries = assetEntries(tasks, settings);
-  const presences = settings.requireProofOfPresence
-    ? await tables.PresenceAction.getRecentPresenceActionsByAssets(
-        entries.map(({ assetID }) => assetID),
-        userID,
-      )
-    : [];
-  const visited = new Set(presences.map(({ presentAtEntityID }) => presentAtEntityID?.toLowerCase()));
   return {
     settings,
     tasks,
@@ -111,11 +115,20 @@ export async function readCompletionDraft(
       tasks.every(({ completedOn }) => completedOn) ? tasks[0]?.completedOn : undefined,
     ),
     durations: {},
-    assets: entries.map((entry) => ({ ...entry, isPresent: visited.has(entry.assetID.toLowerCase()) })),
+    assets: await readAssets(tasks, settings, userID),
     requiredForms: await tables.Tasks.getUnsubmittedRequiredFormsForTasks(tasks.map(({ taskID }) => taskID!)),
     signature: '',
   };
 }
+
+const isSameAsset =
+  (one: AssetEntry) =>
+  (other: AssetEntry): boolean =>
+    isSameID(one.assetID, other.assetID);
+
+/** Something is asked of an asset that the person hasn't seen here. */
+export const isOnOtherAsset = (before: CompletionDraft, now: CompletionDraft): boolean =>
+  now.assets.some((entry) => !before.assets.some(isSameAsset(entry)));
 
 const isSameForm = (one: UnsubmittedForm, other: UnsubmittedForm): boolean =>
   isSameID(one.Task.taskID, other.Task.taskID) &&
@@ -143,22 +156,25 @@ export function minutesOf(task: TaskToComplete, typed: string | undefined): numb
   return isReadable ? toMinutes(typed, unit) : null;
 }
 
-/** Without the tasks and forms that colleagues have done since, or deleted: nothing more is asked for those. */
-export async function withoutDoneWork(draft: CompletionDraft): Promise<CompletionDraft> {
+/**
+ * Without the tasks and forms that colleagues have done since, or deleted: nothing more is asked for those. A task may have
+ * got another asset, too, and what was read on that isn't known yet.
+ */
+export async function withNewsOfTasks(draft: CompletionDraft, userID: string): Promise<CompletionDraft> {
   const views = await tables.Tasks.getTaskViewsByIDs(draft.tasks.map(({ taskID }) => taskID));
   const stored = new Map(views.map((view) => [view.taskID, view]));
-  const tasks = draft.tasks.filter(({ taskID, completedOn }) => {
-    const task = stored.get(taskID);
-    return task && (completedOn || !task.completedOn);
+  const tasks = draft.tasks.flatMap((task) => {
+    const now = stored.get(task.taskID);
+    return now && (task.completedOn || !now.completedOn) ? [{ ...task, taskDetails: now.taskDetails }] : [];
   });
-  const assetIDs = tasks.map(({ taskDetails }) => taskDetails.asset.id);
+  const assets = await readAssets(tasks, draft.settings, userID);
   const unsubmitted = await tables.Tasks.getUnsubmittedRequiredFormsForTasks(
     tasks.map(({ taskID }) => taskID!),
   );
   return {
     ...draft,
     tasks,
-    assets: draft.assets.filter(({ assetID }) => holdsID(assetIDs, assetID)),
+    assets: assets.map((entry) => draft.assets.find(isSameAsset(entry)) ?? entry),
     // What the person has submitted here stays to be looked at.
     requiredForms: draft.requiredForms.filter(
       (form) => form.isSubmitted || unsubmitted.some((other) => isSameForm(other, form)),
