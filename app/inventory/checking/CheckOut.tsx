@@ -122,6 +122,7 @@ export function CheckOut({
       <CheckoutCards
         entries={entries}
         onChange={setEntries}
+        quantityRequired={!isTyped}
         header={
           <>
             <WorkCard work={work} />

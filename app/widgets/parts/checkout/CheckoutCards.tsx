@@ -12,6 +12,7 @@ interface CheckoutCardsProps {
   /** Gets a function of the entries as they are by then. */
   onChange: (next: (entries: readonly CheckoutEntry[]) => CheckoutEntry[]) => void;
   validateQuantities?: boolean;
+  quantityRequired?: boolean;
   /** Scrolls away with the cards, so that the keyboard leaves room for them. */
   header?: ReactNode;
 }
