@@ -153,6 +153,7 @@ export class LiveForm {
       distinct.filter((component): component is LinkedComponent => Boolean(component.questionSourceInfo)),
       ({ questionSourceInfo }) => [questionSourceInfo.targetLinkComponentID],
     );
+    if (this.stored && !this.stored.isSubmitted) this.noteUnasked();
   }
 
   get submission(): LiveSubmission {
@@ -390,6 +391,16 @@ export class LiveForm {
       ),
     };
   };
+
+  /** A draft doesn't say whether there was a line when it was filled in. What is still open there is asked again. */
+  private noteUnasked(): void {
+    for (const [componentID, targets] of this.linked) {
+      const [component] = this.questions.get(componentID) ?? [];
+      const linkAnswer = component && linkKeyOf(component, this.answers[componentID]!.value);
+      if (linkAnswer && targets.some((target) => this.isUntouched(target.componentID)))
+        this.unasked.set(componentID, linkAnswer);
+    }
+  }
 
   /** Asks what couldn't be asked before. What the person has answered there himself meanwhile stays. */
   async askAgain(): Promise<void> {

@@ -2,7 +2,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { linkedDataOf } from '@/app/forms/questions/scanning';
 import { takePick } from '@/app/forms/questions/takePick';
-import { always, ask, choices, machine, openForm, storeTemplate } from '@/testing/forms';
+import { always, ask, choices, machine, openForm, reopened, storeTemplate } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
 import type { LinkedAnswer } from '@/KorvaneLib/server/KorvaneAPI';
 import type { LiveForm } from './LiveForm';
@@ -94,6 +94,14 @@ test('what could not be asked is asked when the line is back, and leaves what wa
   form.updateItem(state, { value: 'Pass' });
   await form.askAgain();
   expect(said(form)).toEqual(['Pass', '7', []]);
+
+  delete lastForms.far;
+  const other = await openForm();
+  await pick(other, 'far');
+  const draft = await reopened(other);
+  lastForms.far = lastForms.rusty!;
+  await draft.askAgain();
+  expect(said(draft)).toEqual(['Fail', '3.5', ['rust']]);
   delete lastForms.far;
 });
 
