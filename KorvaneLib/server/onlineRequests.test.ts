@@ -64,6 +64,8 @@ test('rows, files and beacons come as the server has them', async () => {
   });
   server.faults.add({ kind: 'drop-before', path: 'BeaconBroadcastID' });
   expect(await Korvane.getBeaconID('BCN-1', 'f', 't')).toBe('a1b2c3d4e5f6');
+  server.faults.add({ kind: 'drop-before', path: 'LinkedFormData' });
+  expect(await Korvane.getFormLinkedData([question])).toMatchObject({ responseCode: 1 });
 
   await Korvane.getOnlineData(30, 'formSubmissions', null, { assetID: "it's & one" });
   expect(server.requests.at(-1)?.query).toMatchObject({

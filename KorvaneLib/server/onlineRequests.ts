@@ -1,5 +1,6 @@
 import { Console } from '@/KorvaneLib/bridges/Console';
 import { messageOf } from '@/KorvaneLib/Database/failures';
+import { askAgain } from './askAgain';
 import { connectionStateSubject } from './connection';
 import {
   _KorvaneAPI,
@@ -100,7 +101,7 @@ export async function getFormLinkedData(questions: readonly LinkedQuestion[]): P
     return { responseCode: INTERNET_UNREACHABLE, message, componentResults: [] };
   }
   try {
-    const { data } = await _KorvaneAPI.getFormLinkedData(questions);
+    const { data } = await askAgain(() => _KorvaneAPI.getFormLinkedData(questions));
     return { responseCode: SUCCESS, message: null, componentResults: data || [] };
   } catch (failure) {
     const message = `linked form data failed: ${String(failure)}`;
