@@ -73,4 +73,8 @@ test('what a first download has brought stays ticked, however often it begins an
     begin([], true);
   });
   expect(screen.getAllByTestId('check-circle')).toHaveLength(1);
+  // Between two tries, when it may wait long for an upload, nothing has ended.
+  act(() => void store.dispatch(clearDownloading()));
+  expect(screen.queryByTestId('alert-circle')).not.toBeOnTheScreen();
+  expect(screen.queryByText(/^Sync was not completed/)).not.toBeOnTheScreen();
 });

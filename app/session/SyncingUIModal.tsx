@@ -109,7 +109,8 @@ function State({ isDownloaded, isDownloading }: { isDownloaded: boolean; isDownl
 /** How far a download has come, and the ways out of it. */
 export function SyncingUIModal({ isBlockingUI = false, onCancel, onContinue }: SyncingUIModalProps) {
   const isOffline = useReachability() === false;
-  const isDownloading = useAppSelector((state) => state.downloading.isDownloading);
+  // What covers the app goes with the download: it also stands before the agent has begun, and between its tries.
+  const isDownloading = useAppSelector((state) => state.downloading.isDownloading) || isBlockingUI;
   const categories = useCategories(isBlockingUI);
   const [isHelpOpen, setIsHelpOpen] = useState(false);
   const isIncomplete = !isDownloading && categories.some(({ isDownloaded }) => !isDownloaded);
