@@ -1,4 +1,4 @@
-import { request, type RequestHeaders } from '@/platform/transfer/request';
+import { request, RequestError, type RequestHeaders } from '@/platform/transfer/request';
 import { readPage } from './Pages';
 
 /** Milliseconds: somebody stands and waits. */
@@ -10,6 +10,7 @@ const PATIENCE = 20_000;
  */
 export async function tryDownload(headers: RequestHeaders, list: string, id: string): Promise<void> {
   const path = `Mobile/Data/${encodeURIComponent(list)}?id=${encodeURIComponent(id)}`;
-  const { body } = await request(path, { headers, patience: PATIENCE });
+  const { status, body } = await request(path, { headers, patience: PATIENCE });
+  if (status === 202) throw new RequestError('busy', 'The server is still preparing the data.');
   readPage(body, list, null);
 }

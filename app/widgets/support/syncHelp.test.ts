@@ -78,6 +78,7 @@ test.each([
 test.each([
   ['a page of its own network', { kind: 'html' }, /^Your data [^]* sign-in page/],
   ['a server that renews sessions and gives no data', { kind: 'status', status: 503 }, /not available/],
+  ['one that still prepares them', { kind: 'status', status: 202, body: { retryAfter: 1 } }, /not available/],
   ['a line that breaks', { kind: 'drop-before' }, /connection broke/],
 ] as const)('nothing is deleted where nothing would come back: %s', async (_, fault, message) => {
   server.faults.add({ ...fault, path: 'Data/', times: 0 });
