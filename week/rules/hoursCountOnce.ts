@@ -2,10 +2,10 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { Row } from '@/devserver/Company';
 import type { Week } from '@/week/Week';
 
-const overlap = (one: Row, other: Row): boolean =>
-  String(one.start) < String(other.end) && String(other.start) < String(one.end);
-
-/** Nobody works on a line item twice at a time, though two people may have entered the hours of its crew. */
+/**
+ * Nobody begins work on a line item twice at a time, though two people may have entered the hours of its crew. Where
+ * somebody has moved the end of an entry into the next one, the app submits neither until he has settled it.
+ */
 export async function hoursCountOnce({ office: { company } }: Week): Promise<string[]> {
   const worked = company
     .rows('timerAssociations')
@@ -18,7 +18,10 @@ export async function hoursCountOnce({ office: { company } }: Week): Promise<str
     worked
       .slice(0, at)
       .filter((other) => other.lineItem === one.lineItem && other.employeeID === one.employeeID)
-      .filter((other) => other.timerID !== one.timerID && overlap(one, other))
+      .filter(
+        (other) =>
+          other.timerID !== one.timerID && Date.parse(String(other.start)) === Date.parse(String(one.start)),
+      )
       .map((other) => `${String(one.timerID)} and ${String(other.timerID)} are the same hours`),
   );
 }

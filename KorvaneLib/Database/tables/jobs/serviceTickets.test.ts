@@ -32,7 +32,7 @@ test('a ticket brings its line items to the server, as they are after signing', 
   const { posts } = await databaseService.getPostables();
   expect(posts).toEqual([expect.objectContaining({ postID: serviceTicketID, entityType: 'ServiceTickets' })]);
   const body = JSON.parse(String(posts[0]!.postBody));
-  expect(Object.keys(body)).toEqual(['id', 'createdOn', 'type', 'assignments', 'serviceTickets']);
+  expect(Object.keys(body)).toEqual(['id', 'createdOn', 'type', 'replaces', 'assignments', 'serviceTickets']);
   expect(body).toMatchObject({
     id: serviceTicketID,
     createdOn: ticket.updatedOn,
