@@ -4,6 +4,7 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { forceReachable } from '@/platform/reachability';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import Korvane from './Korvane';
 
 let server: DevServer;
 
@@ -90,4 +91,24 @@ test.each([
   forceReachable(true);
   await until(async () => (await Database.countPending()) === 0);
   expect(company().find('assignments', id) ?? company().find('assets', id)).toMatchObject(expected);
+});
+
+test('parts that somebody has moved to another place meanwhile are not reserved at the old one', async () => {
+  const [place, other] = company()
+    .rows('stockroomParts')
+    .map(({ stockroomPartID }) => String(stockroomPartID));
+  forceReachable(true);
+  const checkOut = { ...(await tables.AssociatedProducts.getNewRecord()), stockroomPartID: place! };
+  await tables.AssociatedProducts.saveEntity(checkOut);
+  await until(async () => (await Database.countPending()) === 0);
+  await Korvane.getData('stockroomParts', false);
+
+  forceReachable(false);
+  await tables.AssociatedProducts.changeEntity(checkOut.associatedProductID!, { taken: 2 });
+  await tables.StockroomPartTable.adjustStock(place!, { reserved: 2 });
+  company().change('associatedProducts', checkOut.associatedProductID, { stockroomPartID: other });
+  forceReachable(true);
+  await Korvane.getData('stockroomParts', true);
+  const { reserved } = company().find('stockroomParts', place)!;
+  expect(await tables.StockroomPartTable.getEntity(place!)).toMatchObject({ reserved });
 });

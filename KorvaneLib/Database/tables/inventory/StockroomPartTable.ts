@@ -86,7 +86,8 @@ export class StockroomPartTable extends PatchableTable<StockroomPartRow> {
 
   /**
    * Adds to what lies at a place, or takes from it with negative numbers. Nothing is queued: the server works its own
-   * figures out of the check-outs, and they replace these with the next download.
+   * figures out of the check-outs, and they replace these with the next download. They may be what they were before, as
+   * when somebody else has moved the check-out to another place.
    */
   async adjustStock(
     stockroomPartID: string,
@@ -98,6 +99,7 @@ export class StockroomPartTable extends PatchableTable<StockroomPartRow> {
         SET quantity = ROUND(IFNULL(quantity, 0) + ${quantity}, 6), reserved = ROUND(IFNULL(reserved, 0) + ${reserved}, 6)
         WHERE stockroomPartID = ${stockroomPartID} COLLATE NOCASE`,
     );
+    await this.db.native.askForRow(this.tableName, stockroomPartID);
     this.written();
   }
 }
