@@ -4,7 +4,9 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { trackedEvents } from '@/platform/analytics';
 import { forceReachable } from '@/platform/reachability';
+import { lockPhone, unlockPhone } from '@/testing/lockPhone';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
+import Korvane from './Korvane';
 import { notificationReceived } from './notificationReceived';
 
 let server: DevServer;
@@ -34,6 +36,17 @@ test('a message to the user brings the news behind it while the app is in front,
   expect(downloaded()).toEqual([
     ...['assignmentCollections', 'assignmentTypes', 'assignments', 'hubNotifications', 'jobs', 'messages'],
   ]);
+});
+
+test('a download that rests in the pocket goes on with the next message, whatever it says', async () => {
+  server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/', times: 2 });
+  lockPhone();
+  const end = Korvane.getData('tasks', true);
+  const later = Date.now() + 500;
+  await until(() => Date.now() > later);
+  await notificationReceived({ notification: { title: 'New job' } }, 'background');
+  expect(await end).toBe('success');
+  unlockPhone();
 });
 
 const fromSupport = (request: object) => ({
