@@ -110,6 +110,15 @@ test('no plan takes hours that were entered or handed in, and late ones bring th
   await change('timers', late, { notes: 'Late' });
   expect(state()).toEqual(['000', '001', '110', '010']);
 
+  const [dropped] = rows('assignments', { assignmentID: days[2]!.assignmentID });
+  await create({
+    ...{ type: 'create-serviceticket', serviceTickets: [{ serviceTicketID: 'signed' }] },
+    assignments: [{ ...dropped, cancelled: false, serviceTicketID: 'signed' }],
+  });
+  expect(state()[2]).toBe('000');
+  await change('assignments', dropped!.assignmentID, { cancelled: true });
+  await change('timers', days[2]!.timerID, { deleted: true });
+
   const link = { timerAssociationID: 'link', timerID: entered, entityID: days[2]!.assignmentID };
   const timerAssociations = [{ ...link, entityTypeID: EntityTypeID.ASSIGNMENTS }];
   await create({ type: 'create-timerassociation', timerAssociations });

@@ -6,6 +6,7 @@ import { tellMentioned } from './hub';
 import {
   keepHours,
   keepLinked,
+  keepPlannedHours,
   moveStock,
   numberJob,
   planLineItems,
@@ -18,7 +19,7 @@ import { followGroups, followTask, tellChangedFields, tellNewStatus } from './ma
 const effects: Partial<Record<ListName, readonly Effect[]>> = {
   assets: [tellNewStatus, followGroups],
   assignmentCollections: [planLineItems],
-  assignments: [numbered('displayID'), tellAssignee],
+  assignments: [numbered('displayID'), tellAssignee, keepPlannedHours],
   associatedProducts: [moveStock],
   forcedObjects: [releaseForced],
   formSubmissions: [raiseTasks],

@@ -131,6 +131,13 @@ function keepLineItem(company: Company, { entityID }: Row): void {
     company.change('assignments', entityID, { cancelled: false, updatedOn: now() });
 }
 
+/** A ticket that was signed without a signal brings back what a plan has dropped meanwhile: also the planned hours on it. */
+export const keepPlannedHours: Effect = (company, { before, after }) => {
+  if (!before?.cancelled || after.cancelled) return;
+  for (const { timerID } of linksOf(company, 'entityID', after.assignmentID))
+    company.change('timers', timerID, { deleted: false, updatedOn: now() });
+};
+
 /** Parts taken, used, billed and brought back, in the figures of the place where they lie. They may come from another. */
 export const moveStock: Effect = (company, { before, after }: Change) => {
   for (const id of new Set([before?.stockroomPartID, after.stockroomPartID])) {
