@@ -101,7 +101,7 @@ appTest('the first download goes on by itself, wherever the connection breaks', 
   await app.goOffline();
   await app.sees('Internet Disconnected');
   await app.goOnline();
-  await app.byID('OK').click();
+  await app.page.getByText('Internet Disconnected').waitFor({ state: 'detached' });
   await hasAllData(app);
   const requests = (path: string) => app.server.requests.filter((request) => request.path === path);
   // Once the first page is stored, the download goes on behind it. It may ask for changes afterwards.
