@@ -82,8 +82,8 @@ export async function billedIsTaken({ office }: Week): Promise<string[]> {
 }
 
 /**
- * Of the tasks that were completed this week. What somebody has brought back meanwhile may count as used, and what two have
- * taken for the same finished task, neither knowing of the other.
+ * Of the tasks that were completed this week. What somebody has brought back meanwhile may count as used, though it may not be
+ * planned any more, and what two have taken for the same finished task, neither knowing of the other.
  */
 export async function usedIsPlannedAndTaken({ office: { company }, entries }: Week): Promise<string[]> {
   const before = new Office().company;
@@ -116,7 +116,7 @@ export async function usedIsPlannedAndTaken({ office: { company }, entries }: We
           total(taken, column),
         ) as [number, number, number];
         return used < Math.min(planned, out - back) ||
-          used > Math.min(planned * Math.max(takers.size, 1), out)
+          used > Math.min(planned * Math.max(takers.size, 1) + back, out)
           ? [
               `${String(taskID)} plans ${planned}, ${out} were taken, ${back} came back, and ${used} were used`,
             ]
