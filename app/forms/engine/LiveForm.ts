@@ -416,9 +416,11 @@ export class LiveForm {
     }
   }
 
+  /** In a draft, only what is empty: somebody may have chosen what the template suggests in place of a linked answer. */
   private isUntouched(componentID: string): boolean {
     const { type, inputType, value } = this.questions.get(componentID)![0]!;
-    return this.answers[componentID]!.value === getInitialValue(type, inputType, value);
+    const untouched = this.stored ? '' : getInitialValue(type, inputType, value);
+    return this.answers[componentID]!.value === untouched;
   }
 
   // --- Picked records

@@ -41,7 +41,7 @@ const said = ({ answers }: LiveForm) => [
 ];
 
 beforeEach(async () => {
-  await tables.Asset.saveData(['rusty', 'clean', 'odd', 'far'].map((assetID) => ({ assetID })));
+  await tables.Asset.saveData(['rusty', 'clean', 'odd', 'far', 'seen'].map((assetID) => ({ assetID })));
   await storeTemplate([[machine, state, pressure]]);
   jest.spyOn(Korvane, 'getFile').mockResolvedValue(null);
   jest.spyOn(Korvane, 'getFormLinkedData').mockImplementation(async ([question]) => {
@@ -103,6 +103,22 @@ test('what could not be asked is asked when the line is back, and leaves what wa
   await draft.askAgain();
   expect(said(draft)).toEqual(['Fail', '3.5', ['rust']]);
   delete lastForms.far;
+});
+
+test('what somebody has put right in a draft stays when it is opened again', async () => {
+  const suggested = { ...state, value: 'Pass' };
+  const seen = linked('seen', 'checkbox');
+  await storeTemplate([[machine, suggested, seen, pressure]]);
+  lastForms.seen = [...lastForms.rusty!, { componentID: 'seen', sourceAnswer: 'true' }];
+  const form = await openForm();
+  await pick(form, 'seen');
+  expect([form.answers.state?.value, form.answers.seen?.value]).toEqual(['Fail', true]);
+  form.updateItem(suggested, { value: 'Pass' });
+  form.updateItem(seen, { value: false });
+  const draft = await reopened(form);
+  await draft.askAgain();
+  expect([draft.answers.state?.value, draft.answers.seen?.value]).toEqual(['Pass', false]);
+  delete lastForms.seen;
 });
 
 test('of several codes the last one counts', async () => {
