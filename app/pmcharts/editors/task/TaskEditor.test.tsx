@@ -36,6 +36,7 @@ test('a typed duration counts in the unit beside it; a task that is due by its h
   const duration = await screen.findByTestId('Estimated Duration');
   expect(duration.props.value).toBe('0.08');
   fireEvent.changeText(duration, '5');
+  fireEvent.changeText(screen.getByTestId('Frequency'), '0');
   fireEvent.press(screen.getByTestId('Save'));
   await waitFor(() => expect(saved).toHaveBeenCalled());
   expect(await tables.ComponentTasks.getEntity('oil')).toMatchObject({

@@ -92,7 +92,7 @@ export const isTaskComplete = (draft: TaskDraft): boolean =>
   Boolean(
     draft.taskType && draft.maintenanceMethod && draft.board && (!draft.product || draft.unitOfMeasure),
   ) &&
-  (Number(draft.frequency) > 0 || (draft.isMetered && !draft.frequency)) &&
+  (draft.isMetered || Number(draft.frequency) > 0) &&
   hasDuration(draft);
 
 /** Durations are stored as whole minutes. */
