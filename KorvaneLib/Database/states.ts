@@ -36,9 +36,15 @@ export function replacedBy(states: readonly State[], row: AnyRow, changes: AnyRo
 export const isSame = (one: unknown, other: unknown): boolean =>
   String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
 
+/** Who links to the same has done the same. Of two who finish something in the same minute, one was first. */
+const isSameDeed = (one: unknown, other: unknown): boolean =>
+  isSame(one, other) && !/^\d{4}-\d\d-\d\dT/.test(String(one));
+
 /** The column in which a row has gone further than `replaces` says, and than the changes take it. Nothing is free for all. */
 export const findPassed = (row: AnyRow, replaces: AnyRow | null, changes: AnyRow): string | undefined =>
   Object.keys(replaces ?? {}).find(
     (column) =>
-      isSet(row[column]) && !isSame(row[column], replaces![column]) && !isSame(row[column], changes[column]),
+      isSet(row[column]) &&
+      !isSame(row[column], replaces![column]) &&
+      !isSameDeed(row[column], changes[column]),
   );

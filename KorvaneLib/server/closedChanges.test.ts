@@ -206,6 +206,8 @@ test.each([
     { completedOn },
     /Zoë Brannigan has completed this/,
   ],
+  // In the same minute.
+  ['tasks', Tasks, { completedOn }, { completedOn }, /Zoë Brannigan has completed this/],
   ['tasks', Tasks, { deleted: true }, { completedOn }, /Zoë Brannigan has completed this[^]*Deleted: Yes/],
   [
     'assignments',
