@@ -218,6 +218,14 @@ test("a plan replaces all of a person's open time, and plans no approved hours a
   expect(now.filter(({ timerID }) => timerID === "bob's")).toHaveLength(1);
 });
 
+test('a plan for somebody whose hours were approved meanwhile adds what they leave of it', async () => {
+  const { lineItem, timers = [] } = weld();
+  await tables.Timers.changeEntity("bob's", { status: APPROVED });
+  const bob = (await readCrew(timers, lineItem)).filter(({ employeeID }) => employeeID === 'bob');
+  const [added] = await createNewTimers(timers, bob, [await firstSegment(lineItem)], lineItem);
+  expect(added).toMatchObject({ employeeID: 'bob', start: at(12), end: at(16), status: UNSUBMITTED });
+});
+
 test('what a plan leaves open stays as it was in the hours that it replaces', async () => {
   const { TimerAssociations, Timers } = tables;
   const { JOBS, WORK_ORDER, assets } = EntityTypeID;

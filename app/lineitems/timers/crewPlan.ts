@@ -179,13 +179,14 @@ export async function createNewTimers(
   const { Timers } = tables;
   const copies: EditedTimer[] = [];
   const timerFor = async (member: CrewMember, segment: EditedTimer, place: number) => {
-    const { employeeID, employeeName, open } = member;
+    const { employeeID, employeeName, open, approved } = member;
     const former = replacedBy(segment, member, place);
     const planned = planOver(segment, former, lineItem);
     const own = open[place];
     if (own) return inPlaceOf(own, await Timers.cloneEntity(planned));
-    // Whoever else splits this person's hours makes the same parts.
-    const timerID = await newCopyID(Timers, open[0]!.timerID!, employeeID, copies);
+    // Whoever else splits this person's hours makes the same parts. All of them may have been approved meanwhile.
+    const [first] = [...open, ...approved];
+    const timerID = await newCopyID(Timers, first!.timerID!, employeeID, copies);
     const copy = await Timers.cloneEntity(planned, timerID);
     return {
       ...copy,
