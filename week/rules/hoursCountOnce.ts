@@ -1,12 +1,24 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { APPROVED, SUBMITTED } from '@/app/constants/timers';
 import type { Row } from '@/devserver/Company';
-import type { Week } from '@/week/Week';
+import { OFFICE, type Week } from '@/week/Week';
+
+const isHandedIn = ({ status }: Row): boolean => status === SUBMITTED || status === APPROVED;
+
+const timeOf = (time: unknown): number => Date.parse(String(time));
+
+const overlap = (one: Row, other: Row): boolean =>
+  timeOf(one.start) < timeOf(other.end) && timeOf(other.start) < timeOf(one.end);
 
 /**
  * Nobody begins work on a line item twice at a time, though two people may have entered the hours of its crew. Where
- * somebody has moved the end of an entry into the next one, the app submits neither until he has settled it.
+ * somebody has moved the end of an entry into the next one, their person reads of the conflict, unless both are handed in:
+ * then they would be paid twice. What the office moves itself is its own affair.
  */
-export async function hoursCountOnce({ office: { company } }: Week): Promise<string[]> {
+export async function hoursCountOnce({ entries, office: { company } }: Week): Promise<string[]> {
+  const moved = new Set(
+    entries.filter(({ who, values }) => who === OFFICE && 'start' in values).map(({ id }) => id),
+  );
   const worked = company
     .rows('timerAssociations')
     .filter(({ deleted, entityTypeID }) => !deleted && entityTypeID === EntityTypeID.ASSIGNMENTS)
@@ -14,13 +26,16 @@ export async function hoursCountOnce({ office: { company } }: Week): Promise<str
       const timer = company.find('timers', timerID);
       return timer?.start && timer.end && !timer.deleted ? [{ ...timer, lineItem: entityID }] : [];
     }) as Row[];
+  const isPaidTwice = (one: Row, other: Row) =>
+    overlap(one, other) && [one, other].every((row) => isHandedIn(row) && !moved.has(String(row.timerID)));
   return worked.flatMap((one, at) =>
     worked
       .slice(0, at)
       .filter((other) => other.lineItem === one.lineItem && other.employeeID === one.employeeID)
       .filter(
         (other) =>
-          other.timerID !== one.timerID && Date.parse(String(other.start)) === Date.parse(String(one.start)),
+          other.timerID !== one.timerID &&
+          (timeOf(other.start) === timeOf(one.start) || isPaidTwice(one, other)),
       )
       .map((other) => `${String(one.timerID)} and ${String(other.timerID)} are the same hours`),
   );
