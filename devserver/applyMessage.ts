@@ -1,6 +1,7 @@
 import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { crossedGroups } from '@/KorvaneLib/Database/groups';
-import { findPassed, isSame } from '@/KorvaneLib/Database/states';
+import { findPassed } from '@/KorvaneLib/Database/states';
 import { listByTable, lists, type ListName } from './catalogue';
 import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
@@ -50,7 +51,7 @@ function creationsOf(company: Company, message: ReceivedMessage): Change[] {
     if (!isRecord(row) || typeof id !== 'string' || !id)
       throw new Refusal(`A row of ${list} has no identifier.`);
     const before = company.findToChange(list, id, userID);
-    const isOwn = list === listByTable(entityType) && isSame(id, entityID);
+    const isOwn = list === listByTable(entityType) && isSameID(id, entityID);
     if (before && isOwn) refusePassed(company, before, body.replaces, row);
     const isMade = before && body.ifMissing === true;
     if (isMade && before.deleted) throw new Refusal('This was deleted in the meantime.', true);
@@ -93,7 +94,7 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
 function asSeen(before: Row, changes: Row, together: unknown): Row {
   const { groups, seen } = isRecord(together) ? together : {};
   if (!Array.isArray(groups) || !isRecord(seen)) return {};
-  const isTheirs = (column: string) => column in seen && !isSame(seen[column], before[column]);
+  const isTheirs = (column: string) => column in seen && !isSameID(seen[column], before[column]);
   const whole = crossedGroups(groups, Object.keys(changes), isTheirs);
   return Object.fromEntries(Object.entries({ ...seen, ...changes }).filter(([column]) => whole.has(column)));
 }

@@ -1,6 +1,6 @@
 import type { TextKey } from '@/app/strings/translator';
 import { namesRows } from './columns';
-import { type AnyRow, isSet } from './conversions';
+import { type AnyRow, isSameID, isSet } from './conversions';
 
 /** Something that a row has come to, such as a task that is completed or a form that is submitted. */
 export interface State<Column extends string = string> {
@@ -32,19 +32,15 @@ export function replacedBy(states: readonly State[], row: AnyRow, changes: AnyRo
   return seen.length > 0 ? Object.fromEntries(seen) : null;
 }
 
-/** The same value, in whatever form: ids in other letters, a missing one. */
-export const isSame = (one: unknown, other: unknown): boolean =>
-  String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase();
-
 /** Who links to the same has done the same. Of two who finish something in the same minute, one was first. */
 const isSameDeed = (one: unknown, other: unknown): boolean =>
-  isSame(one, other) && !/^\d{4}-\d\d-\d\dT/.test(String(one));
+  isSameID(one, other) && !/^\d{4}-\d\d-\d\dT/.test(String(one));
 
 /** The column in which a row has gone further than `replaces` says, and than the changes take it. Nothing is free for all. */
 export const findPassed = (row: AnyRow, replaces: AnyRow | null, changes: AnyRow): string | undefined =>
   Object.keys(replaces ?? {}).find(
     (column) =>
       isSet(row[column]) &&
-      !isSame(row[column], replaces![column]) &&
+      !isSameID(row[column], replaces![column]) &&
       !isSameDeed(row[column], changes[column]),
   );

@@ -486,6 +486,19 @@ test('after months away people work with what is here until it has come anew, an
   await until(() => !store.getState().downloading.isDownloading);
 });
 
+test('a reset that waits for the server leaves the next person alone', async () => {
+  await signIn('tech@sample.test');
+  await download();
+  server.faults.add({ kind: 'delay', path: 'Mobile/Data/users', milliseconds: 500 });
+  const reset = Korvane.resetAllData();
+  await new Promise((resolve) => setTimeout(resolve, 100));
+  await Korvane.logout();
+  await signIn('lead@sample.test');
+  const own = download();
+  await reset;
+  expect(await own).toMatchObject({ ok: true });
+});
+
 test('all that is owed comes, although the download could not begin at first', async () => {
   await signIn('tech@sample.test');
   await download();

@@ -361,9 +361,15 @@ test('approved time is moved to no other job', async () => {
   const tag = { ...(await tables.TimeEntryTimerTags.getNewRecord()), timeEntryID: String(link.timerID) };
   await tables.TimeEntryTimerTags.saveEntity(tag);
   await told(/approved time entry/);
+  // Without a connection too, it goes from the screen.
+  const heard = jest.fn();
+  const news = tables.TimeEntryTimerTags.type.changes.subscribe(heard);
+  forceReachable(false);
   press('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(await tables.TimeEntryTimerTags.getEntity(tag.timeEntryTimerTagID)).toBeNull();
+  await until(() => heard.mock.calls.length > 0);
+  news.unsubscribe();
   expect(company.find('timerAssociations', link.timerAssociationID)).toEqual(link);
 });
 

@@ -152,8 +152,9 @@ async function letCreationGo(postID: string, entityID: string, body: unknown): P
       await askForRow(operations, table.tableName, id);
     }
   });
-  tables.POST.publish();
-  await fetchTables(rows.flatMap(({ table }) => getTableByName(table.tableName) ?? []));
+  const changed = new Set([tables.POST, ...rows.flatMap(({ table }) => getTableByName(table.tableName) ?? [])]);
+  for (const table of changed) table.publish();
+  await fetchTables([...changed]);
 }
 
 /** The person has read what is there now, and replaces that. */

@@ -55,10 +55,12 @@ export async function restartSync(): Promise<void> {
 
 /** What is deleted must come back, so the server gives one row first. Null when there is nobody to ask for. */
 async function sessionWithData(): Promise<Session | null> {
+  const owner = StorageManager.getSessionKey('');
   try {
     const session = await usableSession();
     if (session) await tryDownload(await agentHeaders(session), 'users', session.userID);
-    return session;
+    // Somebody else may have signed in meanwhile.
+    return StorageManager.getSessionKey('') === owner ? session : null;
   } catch (failure) {
     // The person is on the way to the sign-in, and knows why.
     if (isCancel(failure) || isSessionRefused(failure)) return null;
