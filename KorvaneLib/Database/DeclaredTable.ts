@@ -183,7 +183,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
   }
 
   /** The `states` of a row like this. */
-  protected statesOf(_row: Entity<Row>): readonly State[] {
+  statesOf(_row: Entity<Row>): readonly State[] {
     return this.states;
   }
 

@@ -261,6 +261,23 @@ test.each([
   },
 );
 
+test("what was corrected of a completion that is not taken isn't taken for the other one either", async () => {
+  const company = server.company(tenants.plant);
+  const id = String(company.rows('tasks').find((task) => !task.completedOn && !task.deleted)!.taskID);
+  await Korvane.getData('tasks', false);
+  forceReachable(false);
+  await Tasks.changeEntity(id, { completedOn: '2026-03-02T12:00:00+00:00' });
+  await Tasks.changeEntity(id, { actualTaskDurationMinutes: 60 });
+  company.change('tasks', id, { completedOn, actualTaskDurationMinutes: 20 });
+  forceReachable(true);
+  await told(/has completed this/);
+  press('Discard');
+  await told(/has completed this[^]*duration minutes: 60/);
+  press('Discard');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('tasks', id)).toMatchObject({ completedOn, actualTaskDurationMinutes: 20 });
+});
+
 test('parts that were used for a completion that is not taken are out again', async () => {
   const company = server.company(tenants.plant);
   const taken = new Set(company.rows('associatedProducts').map(({ associationID }) => associationID));

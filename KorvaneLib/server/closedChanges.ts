@@ -9,7 +9,13 @@ import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
-import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Database/registry';
+import {
+  getTableByEntityTypeID,
+  getTableByName,
+  inTransaction,
+  tables,
+} from '@/KorvaneLib/Database/registry';
+import { replacedBy } from '@/KorvaneLib/Database/states';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { AlertButton } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
@@ -133,9 +139,37 @@ let isAsking = false;
 /** A later edit of the same row is worth another question, and so is a draft that is saved again. */
 const questionOf = ({ id, modDate, edits }: ClosedRecord): string => `${id}|${modDate}|${edits}`;
 
-/** It alone: later changes of the same row have their own turn, and other rows aren't concerned. */
-const letChangeGo = (patchID: string): Promise<void> =>
-  NativeDatabase.deleteEntitiesByQuery('PATCH', sql`DELETE FROM PATCH WHERE patchID = ${patchID}`);
+const changesIn = (body: AnyRow): AnyRow =>
+  isRecord(body.patch) && isRecord(body.patch.changes) ? body.patch.changes : {};
+
+/**
+ * It alone: later changes of the same row have their own turn, and other rows aren't concerned. But whoever made them took
+ * the row to have come so far by this one, and knew no more of the others than it did.
+ */
+async function letChangeGo(
+  table: Table,
+  { id: patchID, entityID }: ClosedRecord,
+  replaces: AnyRow | null,
+): Promise<void> {
+  const known = { ...((await table.getEntity(entityID)) as AnyRow | null), ...replaces };
+  await inTransaction(async ({ PATCH }) => {
+    await PATCH.db.updateEntities('PATCH', sql`DELETE FROM PATCH WHERE patchID = ${patchID}`);
+    if (!replaces) return;
+    const later = await PATCH.db.getData2<{ patchID: string; changes: string }>(
+      'PATCH',
+      sql`SELECT patchID, changes FROM PATCH WHERE entityID = ${entityID}`,
+    );
+    for (const record of later) {
+      const replaced = replacedBy(table.statesOf(known), known, changesIn(readBody(record.changes) ?? {}));
+      if (replaced)
+        await PATCH.db.updateEntities(
+          'PATCH',
+          sql`UPDATE PATCH SET changes = json_set(changes, '$.replaces', json(${JSON.stringify(replaced)}))
+            WHERE patchID = ${record.patchID}`,
+        );
+    }
+  });
+}
 
 /** With all that it brings, such as the answers of a form: these rows come as the office has them, or not at all. */
 async function letCreationGo(postID: string, entityID: string, body: unknown): Promise<void> {
@@ -152,7 +186,10 @@ async function letCreationGo(postID: string, entityID: string, body: unknown): P
       await askForRow(operations, table.tableName, id);
     }
   });
-  const changed = new Set([tables.POST, ...rows.flatMap(({ table }) => getTableByName(table.tableName) ?? [])]);
+  const changed = new Set([
+    tables.POST,
+    ...rows.flatMap(({ table }) => getTableByName(table.tableName) ?? []),
+  ]);
   for (const table of changed) table.publish();
   await fetchTables([...changed]);
 }
@@ -194,11 +231,11 @@ async function ask(closed: ClosedRecord): Promise<boolean> {
   // Nobody waits for it: an upload goes before each download, and this may be that one.
   void showServerRows(table, entityID);
   const body = readBody(text) ?? {};
-  const changes = isRecord(body.patch) && isRecord(body.patch.changes) ? body.patch.changes : {};
+  const changes = changesIn(body);
   const replaces = isRecord(body.replaces) ? body.replaces : null;
   const letGo = async () => {
     if (!isChange) return letCreationGo(id, entityID, body);
-    await letChangeGo(id);
+    await letChangeGo(table, closed, replaces);
     await table.takeBack(entityID, changes);
   };
   // Who only wanted it to lead there no longer has that.

@@ -158,7 +158,7 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     return content;
   }
 
-  protected override statesOf({ billAsTypeID }: Entity<AssignmentRow>): readonly State[] {
+  override statesOf({ billAsTypeID }: Entity<AssignmentRow>): readonly State[] {
     const closes = billAsTypeID === BILL_AS_TYPE_ID_ON_SITE_PURCHASE ? billedOfPurchase : billed;
     return [{ column: 'serviceTicketID', closes, forAll: 'utils.alerts.messages.billedmeanwhile' }];
   }

@@ -110,7 +110,7 @@ export class TimersTable extends TimerChecks {
   }
 
   /** Of two people who stop a running one, the first one does. */
-  protected override statesOf({ start, end }: Entity<TimerRow>): readonly State[] {
+  override statesOf({ start, end }: Entity<TimerRow>): readonly State[] {
     return start && !end ? [{ column: 'end', closes: ['end'] }] : [];
   }
 
