@@ -7,7 +7,6 @@ import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import {
   changesSince,
-  getInitialValue,
   textOf,
   withNewValue,
   type Answer,
@@ -418,9 +417,9 @@ export class LiveForm {
 
   /** In a draft, only what is empty: somebody may have chosen what the template suggests in place of a linked answer. */
   private isUntouched(componentID: string): boolean {
-    const { type, inputType, value } = this.questions.get(componentID)![0]!;
-    const untouched = this.stored ? '' : getInitialValue(type, inputType, value);
-    return this.answers[componentID]!.value === untouched;
+    const answer = this.answers[componentID]!;
+    const before = this.stored ? '' : (this.answered.get(componentID) ?? answer).value;
+    return isSameID(answer.value, before);
   }
 
   // --- Picked records

@@ -105,6 +105,23 @@ test('what could not be asked is asked when the line is back, and leaves what wa
   delete lastForms.far;
 });
 
+test('a linked answer that comes late also replaces what the template suggests', async () => {
+  const grade = linked('grade', 'select_button', { options: choices('A', 'B'), value: ['A'] });
+  const time = linked('time', 'input', { inputType: 'time' });
+  await storeTemplate([[machine, grade, time]]);
+  const form = await openForm();
+  await pick(form, 'far');
+  jest.useFakeTimers({ now: Date.now() + 300_000, doNotFake: ['nextTick', 'setImmediate'] });
+  lastForms.far = [
+    { componentID: 'grade', sourceAnswer: 'B' },
+    { componentID: 'time', sourceAnswer: '6:15 AM' },
+  ];
+  await form.askAgain();
+  jest.useRealTimers();
+  delete lastForms.far;
+  expect([form.answers.grade?.value, form.answers.time?.value]).toEqual([['B'], '6:15 AM']);
+});
+
 test('what somebody has put right in a draft stays when it is opened again', async () => {
   const suggested = { ...state, value: 'Pass' };
   const seen = linked('seen', 'checkbox');
