@@ -239,7 +239,7 @@ test('templates stand in their categories with their drafts, and every save of a
     submission('forgotten', { ...draft, createdOn: daysAgo(90), updatedOn: daysAgo(60) }),
     submission("a colleague's", { isSubmitted: 0, createdOn: daysAgo(12) }),
     submission("a colleague's old one", { isSubmitted: 0, createdOn: daysAgo(60) }),
-    submission('withdrawn', { ...draft, formTemplateID: 'old', createdOn: daysAgo(2) }),
+    submission('withdrawn', { ...draft, formTemplateID: 'old', createdOn: daysAgo(5) }),
   ]);
   // One's own come first.
   expect(ids(await FormSubmission.getFormSubmissionDraftsByTemplate('CHECK', 'u'))).toEqual([
