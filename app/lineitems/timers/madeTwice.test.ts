@@ -32,6 +32,9 @@ async function addPeople(end: number): Promise<void> {
   await tables.Timers.saveTimerEmployeeAssociationViews(added.map((timer) => ({ ...timer, end: at(end) })));
 }
 
+/** Puts them there with the line item's hours, as they are proposed. */
+const addPeopleAsProposed = () => addPeople(16);
+
 /** Gives the crew two entries, cut at the given hour. */
 async function splitCrew(cut: number): Promise<void> {
   const timers = [await prepareTimer(asEdited((await tables.Timers.getEntity('day'))!), lineItem)];
@@ -54,6 +57,11 @@ async function splitOwn(cut: number): Promise<void> {
 
 test.each([
   ['two add the same people', [addPeople, addPeople], ['8-10', '8-10', '8-16']],
+  [
+    'one adds them with other hours than proposed',
+    [addPeople, addPeopleAsProposed],
+    ['8-12', '8-12', '8-16'],
+  ],
   ['two split the hours of a crew', [splitCrew, splitCrew], ['10-16', '8-10']],
   ['one splits them there, the other her own', [splitCrew, splitOwn], ['10-16', '8-10']],
 ])(

@@ -77,7 +77,7 @@ export interface Person {
 }
 
 /** When somebody works on a line item: as long as that lasts, or for an hour where it lasts for days or has no times. */
-function hoursOn({ start, end }: LineItem): Pick<EditedTimer, 'start' | 'end'> {
+function hoursOn({ start, end }: LineItem): NonNullable<EditedTimer['proposed']> {
   if (start && end && !tables.Timers.lastsDays({ start, end })) return { start, end };
   const from = start ? dayjs(start) : wholeMinute();
   return { start: from.format(SERVER_TIME_FORMAT), end: endAfter(from).format(SERVER_TIME_FORMAT) };
@@ -96,10 +96,12 @@ export async function newTimerOn(
   const { Timers } = tables;
   const timerID = await newCopyID(Timers, String(person.employeeID), String(lineItem.assignmentID), held);
   const record = { ...(await Timers.getNewRecord(person.employeeID)), timerID, id: timerID };
+  const proposed = hoursOn(lineItem);
   const timer: EditedTimer = {
     ...record,
     employeeName: person.employeeName,
-    ...hoursOn(lineItem),
+    ...proposed,
+    proposed,
     status: UNSUBMITTED,
     timeEntryTimerTags: [],
     originalTimerAssociations: [],
@@ -119,7 +121,8 @@ export const timersForPeople = (
 export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
   const { employeeID } = store.getState().currentUser;
   const segment = await newTimerOn(lineItem, { employeeID }, linksJobs());
-  return { ...segment, plannedStart: segment.start, plannedEnd: segment.end };
+  // Whoever plans for everybody means these hours, also where they stay as they are.
+  return { ...segment, proposed: undefined, plannedStart: segment.start, plannedEnd: segment.end };
 }
 
 /** One that a plan has replaced stays in its list, marked, until the save. */

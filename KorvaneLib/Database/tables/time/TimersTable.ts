@@ -423,7 +423,8 @@ export class TimersTable extends TimerChecks {
       const seen = { ...base, ...(standsIn && { start, end }), status: stored?.status };
       const row = { ...(view as WholeRow<TimerRow>), status: status ?? null };
       // A colleague may have added or split off the same hours.
-      if (!base && isDerivedUUID(timerID)) await saveTwin(Timers, row, ['start', 'end', 'notes']);
+      if (!base && isDerivedUUID(timerID))
+        await saveTwin(Timers, row, ['start', 'end', 'notes'], view.proposed);
       else await Timers.saveEdited(base && seen, row);
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(
