@@ -9,14 +9,17 @@ async function findMissing(phone: Phone, { entries, office, clock }: Week): Prom
   const { app, line, statementsLeft } = phone;
   if (!phone.isRunning || !app.isInUse() || phone.isLocked || !line.isUp || !line.isTaking) return [];
   const person = app.whoIsIn();
+  // Each change of a plan may make others.
+  const isChanging = (planID: unknown) =>
+    entries.some(({ id, storedAt = 0 }) => isSameID(id, planID) && clock.now - storedAt <= PATIENCE);
   const plans = entries.filter(
-    ({ tableName, isStored, who, person: author, storedAt = 0 }) =>
+    ({ id, tableName, isStored, who, person: author, storedAt = 0 }) =>
       tableName === 'AssignmentCollections' &&
       isStored &&
       who === phone.owner &&
       author === person &&
       storedAt >= line.soundSince &&
-      clock.now - storedAt > PATIENCE,
+      !isChanging(id),
   );
   const made = office.company
     .rows('assignments')
