@@ -28,12 +28,13 @@ export function editedLists(before: Row, changes: Row, edits: unknown): Row {
   return lists;
 }
 
-/** The meters that a change raises: the higher reading is the later one. */
-export const risenMeters = (before: Row, changes: Row, rises: unknown): Row =>
+/** The company's own readings that a change leaves: they are higher, and others than its sender has corrected. */
+export const laterReadings = (before: Row, changes: Row, meters: unknown): Row =>
   Object.fromEntries(
-    idsIn(rises)
-      .filter((meter) => Number(before[meter]) > Number(changes[meter]))
-      .map((meter) => [meter, before[meter]]),
+    Object.entries(isRecord(meters) ? meters : {})
+      .map(([meter, seen]) => [meter, Number(before[meter]), Number(seen)] as const)
+      .filter(([meter, own, seen]) => own > Number(changes[meter]) && own !== seen)
+      .map(([meter]) => [meter, before[meter]]),
   );
 
 /** The quantities that a change names, with what it has added to each added to the company's own. */

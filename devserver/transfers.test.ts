@@ -193,21 +193,23 @@ test('parts that two people bring back at once, each without a connection, are b
   expect(company.find('associatedProducts', 'out')).toMatchObject({ taken: 5, checkedIn: 3 });
 });
 
-test('of two readings of a meter the higher one stays, whichever comes first; a correction may lower it', async () => {
+test('of two readings of a meter the higher one stays, whichever comes first, unless it is what somebody corrects', async () => {
   const company = server.company('1001');
   company.put('assets', { assetID: 'digger', hours: '3000' });
-  const read = (id: string, hours: string, rises?: string[]) => ({
+  const read = (id: string, hours: string, seen: string) => ({
     ...change(id, 'digger', {}),
     entityType: 'Asset',
     body: {
       patchEntityKey: 'assets',
       patch: { id: 'digger', type: 'update-asset', createdOn: '', changes: { hours } },
-      rises,
+      meters: { hours: seen },
     },
   });
-  await upload([read('1_one', '3130', ['hours']), read('2_two', '990', ['hours'])]);
+  await upload([read('1_one', '3130', '3000')]);
+  // Without a signal: a reading, and its correction.
+  await upload([read('2_two', '3080', '3000'), read('3_three', '3008', '3080')]);
   expect(company.find('assets', 'digger')).toMatchObject({ hours: '3130' });
-  await upload([read('3_three', '313')]);
+  await upload([read('4_four', '313', '3130')]);
   expect(company.find('assets', 'digger')).toMatchObject({ hours: '313' });
 });
 

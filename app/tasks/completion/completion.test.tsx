@@ -302,10 +302,10 @@ test('who has used less than planned goes on with that, and the task plans it', 
 });
 
 test.each([
-  ['raises a meter', '3080', '3000', '3080', ['hours']],
-  ['leaves a reading that is higher by now', '3080', '3130', '3130', null],
-  ['corrects one that was too high', '300', '3130', '300', undefined],
-])('a completion %s', async (_, typed, now, after, rises) => {
+  ['raises a meter', '3080', '3000', '3080'],
+  ['leaves a reading that is higher by now', '3080', '3130', '3130'],
+  ['corrects one that was too high', '300', '3130', '300'],
+])('a completion %s', async (_, typed, now, after) => {
   await haveTasks({ taskID: 'a', assetID: 'pump' });
   await tables.Asset.saveEntityLocally({ assetID: 'pump', hours: '3000' });
   await demand({ assetHours: true });
@@ -316,7 +316,7 @@ test.each([
   await completeSelectedTasks(draft, request, 'ann');
   expect(await tables.Asset.getEntity('pump')).toMatchObject({ hours: after });
   const sent = (await databaseService.getPostables()).patches.find(({ entityID }) => entityID === 'pump');
-  expect(sent ? JSON.parse(String(sent.changes)).rises : null).toEqual(rises);
+  expect(sent && JSON.parse(String(sent.changes)).meters).toEqual(after === now ? undefined : { hours: now });
 });
 
 test('what a colleague has taken while a check-out stood open is shown, and not taken again', async () => {

@@ -4,7 +4,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ASSET_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, holdsID, idsOf, toNumber, withIDReplaced } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, holdsID, idsOf, withIDReplaced } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
@@ -147,14 +147,16 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return content;
   }
 
-  /** A meter rises by itself: of two readings the higher is the later one, whichever arrives first. It falls only by hand. */
+  /**
+   * A meter rises by itself: of two readings the higher is the later one, whichever arrives first. It falls only by hand, from
+   * the reading that somebody corrects.
+   */
   override getPrePatchBody(assetID: string, stored: AnyRow, entity: Entity<AssetRow>): AnyRow {
     const body = super.getPrePatchBody(assetID, stored, entity);
     const { changes } = body.patch as { changes: AnyRow };
-    const rises = METERS.filter(
-      (meter) => meter in changes && (toNumber(changes[meter]) ?? 0) > (toNumber(stored[meter]) ?? 0),
-    );
-    return rises.length > 0 ? { ...body, rises } : body;
+    const read = METERS.filter((meter) => meter in changes);
+    if (read.length === 0) return body;
+    return { ...body, meters: Object.fromEntries(read.map((meter) => [meter, stored[meter] ?? null])) };
   }
 
   // --- How assets are named and picked
