@@ -7,7 +7,7 @@ import { listOfBodyKey, type Company, type Row } from './Company';
 import { applyEffects } from './effects';
 import { now, type Change } from './effects/Change';
 import { isRecord } from './http';
-import { countedValues, editedLists, risenMeters } from './listEdits';
+import { countedValues, editedLists, laterReadings } from './listEdits';
 import { reviewedRows } from './reviewedAssets';
 import type { ReceivedMessage } from './transfers';
 
@@ -70,7 +70,7 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
     counts,
     together,
     replaces,
-    rises,
+    meters,
   } = isRecord(body) ? body : {};
   const list = listOfBodyKey(String(patchEntityKey)) ?? listByTable(entityType);
   if (!list || !isRecord(patch) || !isRecord(patch.changes)) throw new Refusal('The change has no content.');
@@ -85,7 +85,7 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
     ...editedLists(before, patch.changes, edits),
     ...asSeen(before, patch.changes, together),
     ...countedValues(before, patch.changes, counts),
-    ...risenMeters(before, patch.changes, rises),
+    ...laterReadings(before, patch.changes, meters),
   };
   return { list, before, after: { ...before, ...changes, ...stamp, [key]: before[key] }, userID };
 }
@@ -110,6 +110,7 @@ const passed: Readonly<Record<string, (company: Company, row: Row) => string>> =
   entityID: () => 'Somebody has linked this to something else.',
   isSubmitted: () => 'This form was submitted in the meantime.',
   serviceTicketID: () => 'A customer has signed for this in the meantime.',
+  status: () => 'These hours were submitted in the meantime.',
 };
 
 const asRecord = (value: unknown): Row | null => (isRecord(value) ? value : null);

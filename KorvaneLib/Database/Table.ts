@@ -2,6 +2,7 @@ import { Refusal } from '@/app/constants/refusal';
 import type { StoredRow } from '@/platform/database/contract';
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
 import type { RowName } from '@/platform/uploadAgent';
+import { mayHaveLeft } from '@/platform/uploadAgent/sentTime';
 import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable, replaceRow } from './bulkModifyTable';
 import { type AnyRow, isSameID, isSet, nonNumbers, parseList } from './conversions';
@@ -61,6 +62,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
   protected readonly partOf: Readonly<Record<string, keyof Tables>> = {};
   /** Whether people still find and work on the parts of a deleted row. */
   protected readonly isOutlived: boolean = false;
+  /** The rows that are nothing without one of this table, and the column in which they name it. */
+  protected readonly hangingRows: readonly (readonly [keyof Tables, string])[] = [];
   /** Columns that name what a copy was made of, and where it stands: its id follows from both (`newCopyID`). */
   readonly copyOf: readonly [string, string] | readonly [] = [];
   /** Whether rows are made beside others without anybody's doing: what was taken away stays so, and nobody is asked. */
@@ -351,6 +354,40 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
       await table.refuseIfOwnerClosed(differences);
       return table.toEntity(await table.writeChange(stored, entity));
     });
+  }
+
+  /**
+   * Deletes a row. One that has never left this phone is as if it had never been made, with all that hangs on it: somebody
+   * else may have made the same one, which stays.
+   */
+  async deleteEntity(id: string): Promise<void> {
+    await this.inTransaction(async (tables) => {
+      const table = this.within(tables);
+      const creation = await tables.POST.getEntity(id);
+      if (!creation || mayHaveLeft(Number(creation.modDate))) {
+        await table.changeEntity(id, { deleted: 1 } as AnyRow as Partial<Row>);
+        return;
+      }
+      for (const [name, column] of table.hangingRows) await (tables[name] as Table).forget(column, id);
+      await table.forget(table.type.primaryKey, id);
+    });
+  }
+
+  /** Takes rows out, and all that is queued of them. */
+  private async forget(column: string, value: string): Promise<void> {
+    const [tableName, key] = [raw(this.tableName), raw(this.type.primaryKey)];
+    const condition = sql`${raw(column)} = ${value}`;
+    const { POST, PATCH } = this.tables;
+    const ids = sql`SELECT ${key} FROM ${tableName} WHERE ${condition}`;
+    for (const queue of [POST, PATCH] as Table[]) {
+      await queue.db.updateEntities(
+        queue.tableName,
+        sql`DELETE FROM ${raw(queue.tableName)} WHERE entityID IN (${ids})`,
+      );
+      queue.written();
+    }
+    await this.db.updateEntities(this.tableName, sql`DELETE FROM ${tableName} WHERE ${condition}`);
+    this.written();
   }
 
   /**

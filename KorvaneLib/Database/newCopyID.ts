@@ -20,3 +20,17 @@ export async function newCopyID<Row extends object>(
   while (await isTaken()) id = derivedUUID(partID, id);
   return id;
 }
+
+/** The copies that were made so. */
+export async function readCopies<Row extends object>(
+  table: Table<Row>,
+  partID: string,
+  ownerID: string,
+): Promise<Row[]> {
+  const copies: Row[] = [];
+  for (let id = derivedUUID(partID, ownerID); ; id = derivedUUID(partID, id)) {
+    const copy = await table.getEntity(id);
+    if (!copy) return copies;
+    copies.push(copy);
+  }
+}

@@ -10,6 +10,8 @@ export interface State<Column extends string = string> {
   closes: readonly Column[];
   /** Says so where not even those decide it who know: a customer has signed for it. */
   forAll?: TextKey;
+  /** Who has read of it may go on with his change. */
+  yields?: true;
 }
 
 /** Who brings a row back takes nothing away. */

@@ -65,6 +65,10 @@ const nameIn = (row: AnyRow | null): string | null => {
   return typeof name === 'string' && name ? name : null;
 };
 
+/** "completedByEmployeeID" names an employee. */
+const namesRowOf = (columnName: string, { type, modelObject }: Table): boolean =>
+  Boolean(modelObject) && columnName.toLowerCase().endsWith(type.primaryKey.toLowerCase());
+
 const shownTime = (time: unknown, format = 'MM/DD/YYYY h:mm A') => dayjs(time as string).format(format);
 
 /** By which the person knows the row again. */
@@ -77,9 +81,14 @@ function titleOf({ tableName }: Table, row: AnyRow | null): string | null {
 const ownerOf = (columnName: string, row: AnyRow): Table | undefined =>
   columnName === 'entityID'
     ? getTableByEntityTypeID(Number(row.entityTypeID))
-    : (Object.values(tables) as Table[]).find(
-        ({ type, modelObject }) => modelObject && type.primaryKey === columnName,
-      );
+    : (Object.values(tables) as Table[])
+        .filter((table) => namesRowOf(columnName, table))
+        .sort((one, other) => other.type.primaryKey.length - one.type.primaryKey.length)[0];
+
+async function nameOf(owner: Table | undefined, id: string): Promise<string | null | undefined> {
+  const row = (await owner?.getEntity(id)) as AnyRow | null | undefined;
+  return row && (nameIn(row) ?? owner!.getDisplayName(row));
+}
 
 async function valueText(table: Table, column: ColumnDefinition, row: AnyRow): Promise<string> {
   const value = row[column.columnName];
@@ -94,7 +103,7 @@ async function valueText(table: Table, column: ColumnDefinition, row: AnyRow): P
     case 'DATETIME':
       return shownTime(value);
     case 'UNIQUEIDENTIFIER':
-      return nameIn((await ownerOf(column.columnName, row)?.getEntity(String(value))) ?? null) ?? '…';
+      return (await nameOf(ownerOf(column.columnName, row), String(value))) || '…';
     case 'ARRAY':
       return Array.isArray(value) ? String(value.length) : '…';
     default:
@@ -205,12 +214,12 @@ const insist = (patchID: string): Promise<void> =>
 async function wordsFor(
   table: Table,
   { kind, entityID, message: reason }: ClosedRecord,
-  { replaces, changes }: { replaces: AnyRow | null; changes: AnyRow },
+  row: AnyRow | null,
+  { replaces, changes, yields }: { replaces: AnyRow | null; changes: AnyRow; yields: boolean },
 ): Promise<string> {
-  const row = (await table.getEntity(entityID)) as AnyRow | null;
   // Who has deleted his draft has nothing that he could submit.
   if (kind === 'change' || isTrue(row?.deleted)) {
-    const words = !replaces ? 'closed' : 'entityID' in replaces ? 'taken' : 'passed';
+    const words = !replaces ? 'closed' : yields ? 'taken' : 'passed';
     const change = await describeChange(table, entityID, kind === 'change' ? changes : { deleted: 1 });
     return translator(`utils.alerts.messages.${words}meanwhile`, { reason, change });
   }
@@ -247,12 +256,13 @@ async function ask(closed: ClosedRecord): Promise<boolean> {
     text: translator(`utils.alerts.actions.${action}`),
     ...(action === 'discard' && { style: 'destructive' }),
   }));
-  // A link may take the place of another one. What is done, signed or submitted stays so.
-  const canInsist = !replaces || 'entityID' in replaces;
+  const row = (await table.getEntity(entityID)) as AnyRow | null;
+  const yielding = table.statesOf(row ?? {}).filter((state) => state.yields);
+  const yields = Object.keys(replaces ?? {}).every((name) => yielding.some(({ column }) => column === name));
   const pressed = await askOwner(
     translator('utils.alerts.title.posterror'),
-    await wordsFor(table, closed, { replaces, changes }),
-    [close!, remove!, ...(canInsist ? [retry!] : [])],
+    await wordsFor(table, closed, row, { replaces, changes, yields }),
+    [close!, remove!, ...(yields ? [retry!] : [])],
   );
   if (pressed === remove) await discard(letGo);
   if (pressed === retry) {

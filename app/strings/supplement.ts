@@ -363,9 +363,9 @@ export const supplement = {
     fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
   },
   'utils.alerts.messages.fastermeanwhile': {
-    en: 'Somebody else has done this in the meantime. That stays as it is, and your change was not saved.',
-    es: 'Otra persona lo hizo mientras tanto. Eso queda como está, y su cambio no se guardó.',
-    fr: 'Quelqu’un d’autre l’a fait entre-temps. Cela reste tel quel, et votre modification n’a pas été enregistrée.',
+    en: 'Somebody else has finished or submitted this in the meantime. That stays as it is, and your change was not saved.',
+    es: 'Otra persona lo terminó o lo envió mientras tanto. Eso queda como está, y su cambio no se guardó.',
+    fr: 'Quelqu’un d’autre l’a terminé ou soumis entre-temps. Cela reste tel quel, et votre modification n’a pas été enregistrée.',
   },
   'utils.alerts.messages.passedmeanwhile': {
     en: '{{reason}}\n\nThat stays as it is. Your change was not accepted:\n{{change}}',

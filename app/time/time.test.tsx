@@ -367,6 +367,17 @@ describe('the editor', () => {
     expect(rows).toMatchObject([{ status }, { status }]);
   });
 
+  test('hours that their person has cut and handed in since are not moved by her supervisor', async () => {
+    store.dispatch(setCurrentUser({ userID: 'user', employeeID: 'her supervisor' }));
+    await stored();
+    const entry = await open();
+    const cut = { end: at('2024-05-07T01:00'), status: SUBMITTED };
+    await stored(cut);
+    const timerObject = { ...entry.timerObject, end: at('2024-05-07T05:00') };
+    await expect(saveTimerEntries({ ...entry, timerObject }, [], settings)).rejects.toThrow('submitted');
+    expect(await Timers.getEntity('timer')).toMatchObject({ status: SUBMITTED });
+  });
+
   test.each([
     ['a night shift whose end has its day, but not yet its time', '05-06T22:00', '05-07T23:00', false],
     ['the same in the night that is an hour shorter', '03-30T23:30', '03-31T23:59', false],

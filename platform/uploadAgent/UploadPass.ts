@@ -19,7 +19,7 @@ import { readOutgoing, type Outgoing } from './outgoing';
 import type { QueueDatabase } from './queue';
 import { entityOf, type QueuedRecord, versionOf } from './QueuedRecord';
 import type { UploadRefusal } from './UploadRefusal';
-import { noteSent } from './sentTime';
+import { noteLeaving, noteSent } from './sentTime';
 
 /** The content of a file that was made on this device, or null when it isn't there. */
 export type OpenFile = (fileID: string) => Promise<StoredContent | null>;
@@ -142,7 +142,10 @@ export class UploadPass {
   }
 
   private read(records: readonly QueuedRecord[]): Promise<Outgoing[]> {
-    return this.options.database.transaction((operations) => readOutgoing(operations, records));
+    return this.options.database.transaction((operations) => {
+      noteLeaving(records);
+      return readOutgoing(operations, records);
+    });
   }
 
   private async open(record: QueuedRecord): Promise<StoredContent | null> {

@@ -7,6 +7,7 @@ import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { sql } from '@/platform/database/sql';
+import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { at } from '@/testing/jobWork';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
@@ -104,4 +105,51 @@ test('a colleague who splits the same hours, too, leaves the status that their p
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', second.timerObject.timerID!)).toMatchObject({ status: UNSUBMITTED });
   expect(company.find('timers', 'day')).toMatchObject({ status: SUBMITTED });
+});
+
+test.each([
+  ['before they have left take nothing from a colleague who has entered them, too', false],
+  ['once they may have arrived are deleted there', true],
+])('hours that somebody deletes %s', async (_, hasLeft) => {
+  const company = server.company(tenants.plant);
+  company.put('timers', day);
+  forceReachable(false);
+  const [added] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
+  const { timerID } = added!;
+  await tables.Timers.saveTimerEmployeeAssociationView({ ...added!, end: at(12) });
+  if (hasLeft) {
+    server.faults.add({ kind: 'drop-after', path: 'MobileAsync/Data', times: 0 });
+    forceReachable(true);
+    await until(() => Boolean(company.find('timers', timerID!)));
+    forceReachable(false);
+    server.faults.clear();
+  } else {
+    company.put('timers', { ...day, timerID, employeeID: 'bob' });
+  }
+  await tables.Timers.deleteTimer(added!);
+  forceReachable(true);
+  await until(async () => (await Database.countPending()) === 0);
+  expect(Boolean(company.find('timers', timerID!)!.deleted)).toBe(hasLeft);
+  expect(company.rows('timerAssociations').some((link) => link.timerID === timerID)).toBe(hasLeft);
+});
+
+test('hours that were submitted stay whole for whoever has split them without knowing', async () => {
+  const company = server.company(tenants.plant);
+  const submitted = { ...day, status: SUBMITTED, updatedOn: new Date().toISOString() };
+  company.put('timers', submitted);
+  forceReachable(false);
+  await tables.Timers.saveEntityLocally(day);
+  await splitOwn(12);
+  forceReachable(true);
+  await until(() => currentAlert());
+  expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*End/);
+  await until(async () => (await tables.Timers.getEntity('day'))?.status === SUBMITTED);
+  answerAlert(
+    currentAlert()!,
+    currentAlert()!.buttons.find(({ text }) => text === 'Discard')!,
+  );
+  const ofAnn = () =>
+    company.rows('timers').filter(({ employeeID, deleted }) => employeeID === 'ann' && !deleted);
+  await until(() => ofAnn().length === 1);
+  expect(ofAnn()).toEqual([submitted]);
 });

@@ -53,7 +53,7 @@ function ask<Button extends TextKey>(
 export class IdentifiersTable extends PatchableTable<IdentifierRow> {
   override readonly indexes = [['code COLLATE NOCASE'], ['entityID']];
   override readonly groups = [['entityID', 'entityTypeID']] as const;
-  override readonly states = [{ column: 'entityID', closes: ['entityID'] }] as const;
+  override readonly states = [{ column: 'entityID', closes: ['entityID'], yields: true }] as const;
 
   constructor() {
     super(

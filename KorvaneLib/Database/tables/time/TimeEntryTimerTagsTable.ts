@@ -49,7 +49,7 @@ export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow
       const { added, removed } = listEditFor(before, after, links, ({ timerTagID }) => timerTagID);
       if (added.length + removed.length > 0) await Timers.refuseIfClosed(timerID);
       for (const { timeEntryTimerTagID } of removed) {
-        await TimeEntryTimerTags.changeEntity(timeEntryTimerTagID!, { deleted: 1 });
+        await TimeEntryTimerTags.deleteEntity(timeEntryTimerTagID!);
       }
       for (const { timerTagID } of added) {
         // Two phones that attach the same tag make the same row.

@@ -225,7 +225,7 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
   }
 
   async deleteTimerAssociation({ timerAssociationID }: TimerLink): Promise<void> {
-    await this.changeEntity(timerAssociationID!, { deleted: 1 });
+    await this.deleteEntity(timerAssociationID!);
   }
 
   // --- New links; the caller saves them

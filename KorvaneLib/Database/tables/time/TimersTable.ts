@@ -13,6 +13,7 @@ import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { containsAll, deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
+import { readCopies } from '@/KorvaneLib/Database/newCopyID';
 import { readRows } from '@/KorvaneLib/Database/readRows';
 import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
 import type { State } from '@/KorvaneLib/Database/states';
@@ -74,6 +75,9 @@ function withServerTimes(row: AnyRow): AnyRow {
 /** What was handed in as planned has no start. */
 const isEntered = ({ start, status }: Entity<TimerRow>): boolean => Boolean(start || status);
 
+const isOwn = ({ employeeID }: EditedTimer): boolean =>
+  isSameID(employeeID, store.getState().currentUser.employeeID);
+
 const isPlannedTime = ({ start, end, plannedStart, plannedEnd }: EditedTimer): boolean =>
   dayjs(start ?? null).isSame(plannedStart ?? null) && dayjs(end ?? null).isSame(plannedEnd ?? null);
 
@@ -83,6 +87,11 @@ export class TimersTable extends TimerChecks {
     ['employeeID', 'end'],
   ];
   override readonly groups = [['start', 'end']] as const;
+  protected override readonly hangingRows = [
+    ['TimerAssociations', 'timerID'],
+    ['TimeEntryTimerTags', 'timeEntryID'],
+    ['FieldValues', 'itemID'],
+  ] as const;
 
   constructor() {
     super('Timers', types.Timers, timerColumns, 'timers', 'create-timer', 'update-timer');
@@ -109,9 +118,10 @@ export class TimersTable extends TimerChecks {
     return timer.end ? this.groups : [];
   }
 
-  /** Of two people who stop a running one, the first one does. */
+  /** Of two people who stop a running one, the first one does. What was handed in changes only for whoever knows that. */
   override statesOf({ start, end }: Entity<TimerRow>): readonly State[] {
-    return start && !end ? [{ column: 'end', closes: ['end'] }] : [];
+    const handedIn: State = { column: 'status', closes: ['start', 'end', 'deleted'], yields: true };
+    return start && !end ? [handedIn, { column: 'end', closes: ['end'] }] : [handedIn];
   }
 
   override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
@@ -146,6 +156,16 @@ export class TimersTable extends TimerChecks {
       return Refusal.of('utils.alerts.messages.timesmeanwhile');
     }
     return super.closedTo(stored, changes);
+  }
+
+  /** Hours that stay whole have no parts beside them: those that were split off go with the end that wasn't taken. */
+  protected override async afterRefusal(timerID: string, { end }: Entity<TimerRow>): Promise<void> {
+    const whole = await this.getEntity(timerID);
+    if (!whole || !end) return;
+    for (const { timerID: partID, start } of await readCopies(this, timerID, String(whole.employeeID))) {
+      const isWithin = !dayjs(start).isBefore(end) && dayjs(start).isBefore(whole.end);
+      if (isWithin && !(await this.whyClosed(partID))) await this.deleteEntity(partID!);
+    }
   }
 
   /** The copy has links and custom values of its own. */
@@ -303,8 +323,12 @@ export class TimersTable extends TimerChecks {
     });
   }
 
-  deleteTimer<T extends EditedTimer>(timer: T): Promise<T> {
-    return this.saveChange(timer, { deleted: true });
+  /** One that was never stored just doesn't come. */
+  async deleteTimer<T extends EditedTimer>(timer: T): Promise<T> {
+    await this.inTransaction(async ({ Timers }) => {
+      if (await Timers.getEntity(timer.timerID)) await Timers.deleteEntity(timer.timerID!);
+    });
+    return { ...deepCopy(timer), deleted: true };
   }
 
   /** Asks first; gives nothing when the person keeps the timer. */
@@ -399,8 +423,7 @@ export class TimersTable extends TimerChecks {
     // Its person may have handed it in since the editor opened.
     const { status } = stored ?? (await this.getEntity(view.splitFrom)) ?? view;
     const isHandedIn = status === SUBMITTED || status === REJECTED;
-    const isOwn = isSameID(view.employeeID, store.getState().currentUser.employeeID);
-    return isHandedIn && isOwn && this.isChanged(view) ? UNSUBMITTED : status;
+    return isHandedIn && isOwn(view) && this.isChanged(view) ? UNSUBMITTED : status;
   }
 
   saveTimerEmployeeAssociationView(view: EditedTimer): Promise<void> {
@@ -408,19 +431,22 @@ export class TimersTable extends TimerChecks {
       const { base, newTimerAssociations, originalTimerAssociations, timeEntryTimerTags, customFields } =
         view;
       const timerID = view.timerID!;
-      // One that was never stored just doesn't come.
       if (isSet(view.deleted)) {
-        if (await Timers.getEntity(timerID)) await Timers.changeEntity(timerID, { deleted: true });
+        await Timers.deleteTimer(view);
         return;
       }
       if (view.stops) await Timers.stopRunningTimers(view.stops, view.start);
       const stored = await Timers.getEntity(timerID);
-      const status = await Timers.statusAfterEdit(view, stored);
+      // Who has opened a colleague's hours before they were changed and handed in has to see that first.
+      const others = !isOwn(view) && base && stored ? Timers.changesOf(base, stored) : {};
+      const areOthers = 'start' in others || 'end' in others;
+      const seenStatus = (areOthers ? base : stored)?.status;
+      const status = areOthers ? seenStatus : await Timers.statusAfterEdit(view, stored);
       // Planned times that stand in are entered where nothing else would count, and nobody has entered others since.
       const countsAnyway = stored?.start || !Timers.timerConfigurationModalHelper.isClockinClockOut();
       const standsIn = countsAnyway && !base?.start && isPlannedTime(view);
       const { start, end } = view;
-      const seen = { ...base, ...(standsIn && { start, end }), status: stored?.status };
+      const seen = { ...base, ...(standsIn && { start, end }), status: seenStatus };
       const row = { ...(view as WholeRow<TimerRow>), status: status ?? null };
       // A colleague may have added or split off the same hours.
       if (!base && isDerivedUUID(timerID))

@@ -276,7 +276,8 @@ test('a timer is saved with all that belongs to it, in order, or not at all', as
   await TimeEntryTimerTags.saveTimeEntryTimerTagChanges('timer', travel, [{ timerTagID: 'break' }]);
   const tags = await TimeEntryTimerTags.getTimeEntryTimerTagsByTimerID('timer');
   expect(tags.map((tag) => tag.timerTagID)).toEqual(['break']);
-  expect((await sent()).at(-1)).toBe('TimeEntryTimerTags {"deleted":true}');
+  // What was taken off before it left never was there.
+  expect((await sent()).filter((record) => record.startsWith('TimeEntryTimerTags'))).toHaveLength(1);
 });
 
 test('planned times that stood in take no place of those that somebody has entered meanwhile', async () => {
