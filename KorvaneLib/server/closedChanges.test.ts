@@ -54,7 +54,7 @@ test('a time entry that was approved meanwhile shows what was approved, and the 
   await Timers.changeEntity(id, { notes: 'Late shift', status: 1 });
   company.change('timers', id, { status: APPROVED, notes: 'Day shift' });
   forceReachable(true);
-  await told(/can no longer be changed[^]*Notes: Night shift/);
+  await told(/can no longer be changed[^]*Notes: Late shift\nStatus: submitted/);
   await until(async () => (await stored())?.status === APPROVED);
   expect(await stored()).toMatchObject({ notes: 'Day shift', end });
   expect(await Database.countPending()).toBe(2);
@@ -66,10 +66,7 @@ test('a time entry that was approved meanwhile shows what was approved, and the 
   await until(async () => (await Database.countPending()) === 2);
   expect(currentAlert()).toBeNull();
   void sendEverything();
-  await told(/Notes: Night shift/);
-  press('Discard');
-  await told(/Notes: Late shift\nStatus: submitted/);
-  expect(await Database.countPending()).toBe(1);
+  await told(/Notes: Late shift/);
   expect(await stored()).toMatchObject({ notes: 'Day shift', status: APPROVED });
 
   company.change('timers', id, { status: REJECTED });
@@ -143,7 +140,7 @@ test('an edit of an entry that the office has opened again goes up, with the und
   press('Close');
   // Not open yet after all: what was saved since is told of too.
   await Timers.changeEntity(id, { notes: 'Late shift' });
-  await told(/Notes: Night shift/);
+  await told(/Notes: Late shift/);
   press('Close');
   company.change('timers', id, { status: REJECTED });
   await Korvane.getData('timers', true);
@@ -261,21 +258,29 @@ test.each([
   },
 );
 
-test("what was corrected of a completion that is not taken isn't taken for the other one either", async () => {
+test('a completion that is not taken is told of once, with all its tasks and what was typed before and after it', async () => {
   const company = server.company(tenants.plant);
-  const id = String(company.rows('tasks').find((task) => !task.completedOn && !task.deleted)!.taskID);
+  const open = company.rows('tasks').filter((task) => !task.completedOn && !task.deleted);
+  const ids = open.slice(0, 2).map(({ taskID }) => String(taskID));
   await Korvane.getData('tasks', false);
   forceReachable(false);
-  await Tasks.changeEntity(id, { completedOn: '2026-03-02T12:00:00+00:00' });
-  await Tasks.changeEntity(id, { actualTaskDurationMinutes: 60 });
-  company.change('tasks', id, { completedOn, actualTaskDurationMinutes: 20 });
+  for (const [index, id] of ids.entries()) {
+    await Tasks.changeEntity(id, { actualTaskDurationMinutes: 45 });
+    await Tasks.changeEntity(id, { completedOn: '2026-03-02T12:00:00+00:00' });
+    await Tasks.changeEntity(id, { actualTaskDurationMinutes: 60 + index });
+    await Tasks.changeEntity(id, { description: `Done ${index}` });
+    company.change('tasks', id, { completedOn, actualTaskDurationMinutes: 20 });
+  }
   forceReachable(true);
-  await told(/has completed this/);
-  press('Discard');
-  await told(/has completed this[^]*duration minutes: 60/);
+  await told(/has completed this[^]*duration minutes: 60[^]*duration minutes: 61/);
   press('Discard');
   await until(async () => (await Database.countPending()) === 0);
-  expect(company.find('tasks', id)).toMatchObject({ completedOn, actualTaskDurationMinutes: 20 });
+  expect(currentAlert()).toBeNull();
+  for (const [index, id] of ids.entries())
+    expect(company.find('tasks', id)).toMatchObject({
+      ...{ completedOn, actualTaskDurationMinutes: 20 },
+      description: `Done ${index}`,
+    });
 });
 
 test('parts that were used for a completion that is not taken are out again', async () => {

@@ -9,12 +9,8 @@ import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
-import {
-  getTableByEntityTypeID,
-  getTableByName,
-  inTransaction,
-  tables,
-} from '@/KorvaneLib/Database/registry';
+import { inList } from '@/KorvaneLib/Database/fragments';
+import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import { replacedBy } from '@/KorvaneLib/Database/states';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { AlertButton } from '@/platform/alerts';
@@ -127,19 +123,20 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
   return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
 }
 
-/** The row itself has been noted by the upload. What was changed beside it may be another when it has come. */
-async function fetchAnew(table: Table, id: string): Promise<void> {
-  const before = await table.changedBeside(id);
+/** The rows themselves have been noted by the upload. What was changed beside them may be others when they have come. */
+async function fetchAnew(table: Table, ids: readonly string[]): Promise<void> {
+  const readBeside = async () => (await Promise.all(ids.map((id) => table.changedBeside(id)))).flat();
+  const before = await readBeside();
   await fetchTables([table]);
-  const rows = [...before, ...(await table.changedBeside(id))];
+  const rows = [...before, ...(await readBeside())];
   await databaseService.transaction(async (operations) => {
-    for (const { tableName, id: rowID } of rows) await askForRow(operations, tableName, rowID);
+    for (const { tableName, id } of rows) await askForRow(operations, tableName, id);
   });
   await fetchTables(rows.flatMap(({ tableName }) => getTableByName(tableName) ?? []));
 }
 
-const showServerRows = (table: Table, id: string): Promise<void> =>
-  fetchAnew(table, id).catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'closedChanges')));
+const showServerRows = (table: Table, ids: readonly string[]): Promise<void> =>
+  fetchAnew(table, ids).catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'closedChanges')));
 
 /** The changes that the person has been asked about, and may have left as they are for now. */
 const asked = new Set<string>();
@@ -151,33 +148,59 @@ const questionOf = ({ id, modDate, edits }: ClosedRecord): string => `${id}|${mo
 const changesIn = (body: AnyRow): AnyRow =>
   isRecord(body.patch) && isRecord(body.patch.changes) ? body.patch.changes : {};
 
-/**
- * It alone: later changes of the same row have their own turn, and other rows aren't concerned. But whoever made them took
- * the row to have come so far by this one, and knew no more of the others than it did.
- */
-async function letChangeGo(
-  table: Table,
-  { id: patchID, entityID }: ClosedRecord,
-  replaces: AnyRow | null,
-): Promise<void> {
-  const known = { ...((await table.getEntity(entityID)) as AnyRow | null), ...replaces };
-  await inTransaction(async ({ PATCH }) => {
-    await PATCH.db.updateEntities('PATCH', sql`DELETE FROM PATCH WHERE patchID = ${patchID}`);
-    if (!replaces) return;
-    const later = await PATCH.db.getData2<{ patchID: string; changes: string }>(
-      'PATCH',
-      sql`SELECT patchID, changes FROM PATCH WHERE entityID = ${entityID}`,
-    );
-    for (const record of later) {
-      const replaced = replacedBy(table.statesOf(known), known, changesIn(readBody(record.changes) ?? {}));
-      if (replaced)
-        await PATCH.db.updateEntities(
-          'PATCH',
-          sql`UPDATE PATCH SET changes = json_set(changes, '$.replaces', json(${JSON.stringify(replaced)}))
-            WHERE patchID = ${record.patchID}`,
-        );
-    }
-  });
+/** What isn't taken of one row: the refused change, with the later ones that the same refusal awaits. */
+interface Refused {
+  record: ClosedRecord;
+  table: Table;
+  patchIDs: string[];
+  /** Of all of them together. */
+  changes: AnyRow;
+  /** How far the row had come for the person, if that is why. */
+  replaces: AnyRow | null;
+  /** Who has read why may insist. */
+  yields: boolean;
+}
+
+/** Null once it is no longer queued. */
+async function readRefused(record: ClosedRecord): Promise<Refused | null> {
+  const { id: patchID, entityType, entityID } = record;
+  const table = getTableByName(entityType);
+  const queued = await tables.PATCH.db.getData2<{ patchID: string; changes: string }>(
+    'PATCH',
+    sql`SELECT patchID, changes FROM PATCH WHERE entityID = ${entityID} AND entityType = ${entityType}
+      ORDER BY autoIncrementingRownumber`,
+  );
+  const first = queued.findIndex((each) => each.patchID === patchID);
+  if (!table || first < 0) return null;
+  const records = queued.slice(first).map((each) => ({ ...each, body: readBody(each.changes) ?? {} }));
+  const { replaces: seen } = records[0]!.body;
+  const replaces = isRecord(seen) ? seen : null;
+  const row = (await table.getEntity(entityID)) as AnyRow | null;
+  // Whoever made the later ones took the row to have come so far by this one, and knew no more of the others than it did.
+  const known = { ...row, ...replaces };
+  const refused = records.filter(
+    ({ body }, index) =>
+      index === 0 || !replaces || replacedBy(table.statesOf(known), known, changesIn(body)),
+  );
+  const yielding = table.statesOf(row ?? {}).filter((state) => state.yields);
+  return {
+    record,
+    table,
+    patchIDs: refused.map((each) => each.patchID),
+    changes: Object.assign({}, ...refused.map(({ body }) => changesIn(body))) as AnyRow,
+    replaces,
+    yields: Object.keys(replaces ?? {}).every((name) => yielding.some(({ column }) => column === name)),
+  };
+}
+
+/** Other changes of these rows have their own turn. */
+async function letChangesGo(refused: readonly Refused[]): Promise<void> {
+  const patchIDs = refused.flatMap((each) => each.patchIDs);
+  await NativeDatabase.updateEntitiesByQuery(
+    'PATCH',
+    sql`DELETE FROM PATCH WHERE patchID IN (${inList(patchIDs)})`,
+  );
+  for (const { table, record, changes } of refused) await table.takeBack(record.entityID, changes);
 }
 
 /** With all that it brings, such as the answers of a form: these rows come as the office has them, or not at all. */
@@ -204,74 +227,89 @@ async function letCreationGo(postID: string, entityID: string, body: unknown): P
 }
 
 /** The person has read what is there now, and replaces that. */
-const insist = (patchID: string): Promise<void> =>
+const dropReplaces = (refused: readonly Refused[]): Promise<void> =>
   NativeDatabase.updateEntitiesByQuery(
     'PATCH',
-    sql`UPDATE PATCH SET changes = json_remove(changes, '$.replaces') WHERE patchID = ${patchID}`,
+    sql`UPDATE PATCH SET changes = json_remove(changes, '$.replaces')
+      WHERE patchID IN (${inList(refused.flatMap(({ patchIDs }) => patchIDs))})`,
   );
 
-/** What the person reads: what has happened, and what isn't taken for it. */
-async function wordsFor(
-  table: Table,
-  { kind, entityID, message: reason }: ClosedRecord,
-  row: AnyRow | null,
-  { replaces, changes, yields }: { replaces: AnyRow | null; changes: AnyRow; yields: boolean },
-): Promise<string> {
-  // Who has deleted his draft has nothing that he could submit.
-  if (kind === 'change' || isTrue(row?.deleted)) {
-    const words = !replaces ? 'closed' : yields ? 'taken' : 'passed';
-    const change = await describeChange(table, entityID, kind === 'change' ? changes : { deleted: 1 });
-    return translator(`utils.alerts.messages.${words}meanwhile`, { reason, change });
-  }
-  const state = table.states.find(({ column }) => replaces && column in replaces);
-  const name = row && (nameIn(row) ?? (await table.describe(row)));
-  return [name, state?.forAll ? translator(state.forAll) : reason].filter(Boolean).join('\n\n');
+async function sendAgain(table: Table, ids: readonly string[]): Promise<void> {
+  await sendEverything();
+  // Taken now, it still has to show.
+  void showServerRows(table, ids);
+}
+
+/** What has happened, and what isn't taken for it. */
+function wordsFor(
+  replaces: AnyRow | null,
+  yields: boolean,
+  reason: string,
+  changes: readonly string[],
+): string {
+  const words = !replaces ? 'closed' : yields ? 'taken' : 'passed';
+  return translator(`utils.alerts.messages.${words}meanwhile`, { reason, change: changes.join('\n\n') });
 }
 
 /** Settles when the person has answered, and what was chosen is done; with false when he has left instead. */
-async function ask(closed: ClosedRecord): Promise<boolean> {
-  const { kind, id, entityID } = closed;
-  const isChange = kind === 'change';
-  const table = getTableByName(closed.entityType);
-  const text = isChange
-    ? (await tables.PATCH.getEntity(id))?.changes
-    : (await tables.POST.getEntity(id))?.postBody;
-  if (!text || !table) return true;
+async function ask(
+  message: string,
+  letGo: () => Promise<void>,
+  retry?: () => Promise<void>,
+): Promise<boolean> {
+  const [close, remove, again] = (['close', 'discard', 'retry'] as const).map((action): AlertButton => ({
+    text: translator(`utils.alerts.actions.${action}`),
+    ...(action === 'discard' && { style: 'destructive' }),
+  }));
+  const title = translator('utils.alerts.title.posterror');
+  const pressed = await askOwner(title, message, [close!, remove!, ...(retry ? [again!] : [])]);
+  if (pressed === remove) await discard(letGo);
+  if (pressed === again) await retry?.();
+  return pressed !== null;
+}
+
+/** Of changes that are refused for the same reason. */
+async function askAboutChanges(refused: readonly Refused[]): Promise<boolean> {
+  const [{ record, table, changes, replaces, yields }] = refused as [Refused];
+  const ids = refused.map((each) => each.record.entityID);
   // Nobody waits for it: an upload goes before each download, and this may be that one.
-  void showServerRows(table, entityID);
-  const body = readBody(text) ?? {};
-  const changes = changesIn(body);
-  const replaces = isRecord(body.replaces) ? body.replaces : null;
-  const letGo = async () => {
-    if (!isChange) return letCreationGo(id, entityID, body);
-    await letChangeGo(table, closed, replaces);
-    await table.takeBack(entityID, changes);
-  };
+  void showServerRows(table, ids);
+  const letGo = () => letChangesGo(refused);
   // Who only wanted it to lead there no longer has that.
   if (replaces && changes.entityID === null) {
     await discard(letGo);
     return true;
   }
-  const [close, remove, retry] = (['close', 'discard', 'retry'] as const).map((action): AlertButton => ({
-    text: translator(`utils.alerts.actions.${action}`),
-    ...(action === 'discard' && { style: 'destructive' }),
-  }));
-  const row = (await table.getEntity(entityID)) as AnyRow | null;
-  const yielding = table.statesOf(row ?? {}).filter((state) => state.yields);
-  const yields = Object.keys(replaces ?? {}).every((name) => yielding.some(({ column }) => column === name));
-  const pressed = await askOwner(
-    translator('utils.alerts.title.posterror'),
-    await wordsFor(table, closed, row, { replaces, changes, yields }),
-    [close!, remove!, ...(yields ? [retry!] : [])],
+  const described = await Promise.all(
+    refused.map((each) => describeChange(table, each.record.entityID, each.changes)),
   );
-  if (pressed === remove) await discard(letGo);
-  if (pressed === retry) {
-    if (isChange) await insist(id);
-    await sendEverything();
-    // Taken now, it still has to show.
-    void showServerRows(table, entityID);
-  }
-  return pressed !== null;
+  const insist = async () => {
+    await dropReplaces(refused);
+    await sendAgain(table, ids);
+  };
+  return ask(wordsFor(replaces, yields, record.message, described), letGo, yields ? insist : undefined);
+}
+
+/** Of a row that was saved whole, such as a draft. */
+async function askAboutCreation({ id, entityType, entityID, message }: ClosedRecord): Promise<boolean> {
+  const table = getTableByName(entityType);
+  const text = (await tables.POST.getEntity(id))?.postBody;
+  if (!text || !table) return true;
+  void showServerRows(table, [entityID]);
+  const body = readBody(text) ?? {};
+  const replaces = isRecord(body.replaces) ? body.replaces : null;
+  const row = (await table.getEntity(entityID)) as AnyRow | null;
+  const state = table.states.find(({ column }) => replaces && column in replaces);
+  const name = row && (nameIn(row) ?? (await table.describe(row)));
+  const reason = state?.forAll ? translator(state.forAll) : message;
+  return ask(
+    // Who has deleted his draft has nothing that he could submit.
+    isTrue(row?.deleted)
+      ? wordsFor(replaces, false, message, [await describeChange(table, entityID, { deleted: 1 })])
+      : [name, reason].filter(Boolean).join('\n\n'),
+    () => letCreationGo(id, entityID, body),
+    replaces ? undefined : () => sendAgain(table, [entityID]),
+  );
 }
 
 async function discard(letGo: () => Promise<void>): Promise<void> {
@@ -282,6 +320,19 @@ async function discard(letGo: () => Promise<void>): Promise<void> {
     reportDatabaseError(`A change could not be let go: ${messageOf(failure, 'PATCH')}`);
     showAutoDismissAlert(translator('global.error'), translator('utils.alerts.messages.savefailed'));
   }
+}
+
+/** The first with those that stay refused for the same reason, whatever the person says: he has read it of all at once. */
+async function readAlike(first: ClosedRecord, records: readonly ClosedRecord[]): Promise<Refused[]> {
+  const refused = await readRefused(first);
+  if (!refused || refused.yields) return refused ? [refused] : [];
+  const others = await Promise.all(
+    records
+      .filter((one) => one !== first && one.kind === 'change')
+      .filter(({ entityType, message }) => entityType === first.entityType && message === first.message)
+      .map(readRefused),
+  );
+  return [refused, ...others.filter((other) => other !== null && !other.yields)] as Refused[];
 }
 
 /**
@@ -295,16 +346,22 @@ async function askAboutClosedChanges(): Promise<void> {
   try {
     for (;;) {
       const remade = (await readRemade()).map(({ id }) => id);
-      const records = await KorvaneNativePost.getClosedRecords();
-      const next = records.find(
+      const open = (await KorvaneNativePost.getClosedRecords()).filter(
         (record) =>
           !asked.has(questionOf(record)) && (record.kind === 'change' || !remade.includes(record.entityID)),
       );
+      const [next] = open;
       if (next) {
-        asked.add(questionOf(next));
-        if (await ask(next)) continue;
+        const refused = next.kind === 'change' ? await readAlike(next, open) : [];
+        const questions = [next, ...refused.map(({ record }) => record)].map(questionOf);
+        for (const question of questions) asked.add(question);
+        const isAnswered =
+          next.kind !== 'change'
+            ? await askAboutCreation(next)
+            : refused.length === 0 || (await askAboutChanges(refused));
+        if (isAnswered) continue;
         // It comes again with the person.
-        asked.delete(questionOf(next));
+        for (const question of questions) asked.delete(question);
         return;
       } else if (!(await settleDeleted())) return;
     }
