@@ -7,7 +7,7 @@ import { closeTestServer, openTestServer, signIn, until } from '@/testing/signed
 import Korvane from './Korvane';
 import { finishUploads } from './uploadLoop';
 
-const { Assignments, AssignmentCollections, WorkOrders } = tables;
+const { Assignments, AssignmentCollections, Timers, WorkOrders } = tables;
 
 let server: DevServer;
 
@@ -49,4 +49,12 @@ test('a planned line brings its line items; a look that fails asks the person no
   await requestsOf(() => plan('crane'));
   expect(await Assignments.getUnbilled('crane')).toEqual([]);
   expect(currentAlert()).toBeFalsy();
+});
+
+test('what somebody else has made as well shows as he has it', async () => {
+  await Korvane.getData('timers', true);
+  const timer = await Timers.getNewRecord('ann');
+  server.company(tenants.plant).put('timers', { ...timer, notes: 'Weld' });
+  await requestsOf(() => Timers.saveNewEntities([timer]));
+  expect(await Timers.getEntity(timer.timerID)).toMatchObject({ notes: 'Weld' });
 });

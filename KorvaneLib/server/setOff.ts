@@ -33,8 +33,10 @@ export function listsSetOffBy(body: unknown): string[] {
   if (isRecord(patch) && isRecord(patch.changes))
     return [...(LISTS[String(patchEntityKey)]?.(patch.changes) ?? [])];
   return Object.entries(body).flatMap(([list, rows]) =>
-    (Array.isArray(rows) ? rows : [])
-      .filter(isRecord)
-      .flatMap((row) => [...(isUnnumbered(row) ? [list] : []), ...(LISTS[list]?.(row) ?? [])]),
+    (Array.isArray(rows) ? rows : []).filter(isRecord).flatMap((row) => [
+      // Somebody else may have made it, too: then it is as he has it.
+      ...(isUnnumbered(row) || body.ifMissing === true ? [list] : []),
+      ...(LISTS[list]?.(row) ?? []),
+    ]),
   );
 }
