@@ -211,7 +211,7 @@ test.each([
     Assignments,
     { quantity: 20 },
     { serviceTicketID: newUUID() },
-    /signed for this[^]*Quantity: 20/,
+    /signed for this[^]*:\n\w.*\nQuantity: 20$/,
   ],
   [
     'timers',
@@ -243,9 +243,10 @@ test.each([
     });
     forceReachable(true);
     await told(words);
-    expect(currentAlert()!.buttons.map(({ text }) => text)).toEqual(['Close', 'Discard']);
+    // There is nothing to decide, and nothing of what he does next has to wait.
+    expect(currentAlert()!.buttons).toHaveLength(1);
     expect(company.find(list, id)).toMatchObject(theirs);
-    press('Discard');
+    press('OK');
     await until(async () => (await Database.countPending()) === 0);
     await until(async () => Boolean(((await table.getEntity(id)) as Row)[column!]));
     // From now on he knows.
@@ -273,7 +274,7 @@ test('a completion that is not taken is told of once, with all its tasks and wha
   }
   forceReachable(true);
   await told(/has completed this[^]*duration minutes: 60[^]*duration minutes: 61/);
-  press('Discard');
+  press('OK');
   await until(async () => (await Database.countPending()) === 0);
   expect(currentAlert()).toBeNull();
   for (const [index, id] of ids.entries())
@@ -317,7 +318,7 @@ test('parts that were used for a completion that is not taken are out again', as
   });
   forceReachable(true);
   await told(/has completed this/);
-  press('Discard');
+  press('OK');
   await until(() => company.find('associatedProducts', id)?.consumed === 0);
   await news();
   await until(async () => (await Database.countPending()) === 0);
@@ -364,7 +365,7 @@ test('a draft that a colleague has submitted meanwhile waits to be submitted or 
   // Deleted after all, it has nothing more to submit.
   await save('Pass', { deleted: true });
   await told(/stays as it is[^]*Truck\nDeleted: Yes/);
-  press('Discard');
+  press('OK');
   await until(async () => (await FormItem.getEntity('brakes'))?.value === 'Fail');
   expect(await FormSubmission.getEntity(id)).toMatchObject({ isSubmitted: 1 });
   expect(await Database.countPending()).toBe(0);

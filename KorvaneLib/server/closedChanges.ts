@@ -47,7 +47,10 @@ const timerStatuses: Readonly<Record<number, TextKey>> = {
 };
 
 /** What nobody has typed or chosen. */
-const UNTYPED = ['updatedOn', 'updatedByID', 'createdOn', 'entityTypeID', 'identifierTypeID'];
+const UNTYPED = [
+  ...['updatedOn', 'updatedByID', 'createdOn', 'entityTypeID', 'identifierTypeID'],
+  'userModifiedQuantity',
+];
 
 /** "specialInstructions": "Special instructions". Most columns are called what their fields are. */
 const inWords = (column: string) =>
@@ -68,8 +71,8 @@ const namesRowOf = (columnName: string, { type, modelObject }: Table): boolean =
 const shownTime = (time: unknown, format = 'MM/DD/YYYY h:mm A') => dayjs(time as string).format(format);
 
 /** By which the person knows the row again. */
-function titleOf({ tableName }: Table, row: AnyRow | null): string | null {
-  if (tableName !== 'Timers' || !row?.start) return nameIn(row);
+async function titleOf(table: Table, row: AnyRow | null): Promise<string | null> {
+  if (table.tableName !== 'Timers' || !row?.start) return row && (nameIn(row) ?? (await table.describe(row)));
   return `${shownTime(row.start)} – ${row.end ? shownTime(row.end, 'h:mm A') : ''}`;
 }
 
@@ -119,7 +122,7 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
       const name = label ? translator(label) : inWords(columnName);
       return `${name}: ${await valueText(table, column, { ...stored, ...changes })}`;
     });
-  const title = titleOf(table, stored);
+  const title = await titleOf(table, stored);
   return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
 }
 
@@ -251,18 +254,23 @@ function wordsFor(
   return translator(`utils.alerts.messages.${words}meanwhile`, { reason, change: changes.join('\n\n') });
 }
 
-/** Settles when the person has answered, and what was chosen is done; with false when he has left instead. */
+/**
+ * Settles when the person has answered, and what was chosen is done; with false when he has left instead. Where nothing is
+ * left to decide, he only reads it: what waits for his word holds back all that he does with the row afterwards.
+ */
 async function ask(
   message: string,
   letGo: () => Promise<void>,
-  retry?: () => Promise<void>,
+  { mayWait = true, retry }: { mayWait?: boolean; retry?: (() => Promise<void>) | undefined } = {},
 ): Promise<boolean> {
-  const [close, remove, again] = (['close', 'discard', 'retry'] as const).map((action): AlertButton => ({
-    text: translator(`utils.alerts.actions.${action}`),
-    ...(action === 'discard' && { style: 'destructive' }),
-  }));
-  const title = translator('utils.alerts.title.posterror');
-  const pressed = await askOwner(title, message, [close!, remove!, ...(retry ? [again!] : [])]);
+  const action = (name: 'close' | 'discard' | 'retry') => translator(`utils.alerts.actions.${name}`);
+  const close = { text: action('close') };
+  const remove: AlertButton = mayWait
+    ? { text: action('discard'), style: 'destructive' }
+    : { text: translator('global.ok') };
+  const again = { text: action('retry') };
+  const buttons = [...(mayWait ? [close] : []), remove, ...(retry ? [again] : [])];
+  const pressed = await askOwner(translator('utils.alerts.title.posterror'), message, buttons);
   if (pressed === remove) await discard(letGo);
   if (pressed === again) await retry?.();
   return pressed !== null;
@@ -287,7 +295,8 @@ async function askAboutChanges(refused: readonly Refused[]): Promise<boolean> {
     await dropReplaces(refused);
     await sendAgain(table, ids);
   };
-  return ask(wordsFor(replaces, yields, record.message, described), letGo, yields ? insist : undefined);
+  const message = wordsFor(replaces, yields, record.message, described);
+  return ask(message, letGo, yields ? { retry: insist } : { mayWait: false });
 }
 
 /** Of a row that was saved whole, such as a draft. */
@@ -300,16 +309,16 @@ async function askAboutCreation({ id, entityType, entityID, message }: ClosedRec
   const replaces = isRecord(body.replaces) ? body.replaces : null;
   const row = (await table.getEntity(entityID)) as AnyRow | null;
   const state = table.states.find(({ column }) => replaces && column in replaces);
-  const name = row && (nameIn(row) ?? (await table.describe(row)));
   const reason = state?.forAll ? translator(state.forAll) : message;
-  return ask(
-    // Who has deleted his draft has nothing that he could submit.
-    isTrue(row?.deleted)
-      ? wordsFor(replaces, false, message, [await describeChange(table, entityID, { deleted: 1 })])
-      : [name, reason].filter(Boolean).join('\n\n'),
-    () => letCreationGo(id, entityID, body),
-    replaces ? undefined : () => sendAgain(table, [entityID]),
-  );
+  const letGo = () => letCreationGo(id, entityID, body);
+  // Who has deleted his draft has nothing that he could submit.
+  if (replaces && isTrue(row?.deleted)) {
+    const deletion = await describeChange(table, entityID, { deleted: 1 });
+    return ask(wordsFor(replaces, false, message, [deletion]), letGo, { mayWait: false });
+  }
+  return ask([await titleOf(table, row), reason].filter(Boolean).join('\n\n'), letGo, {
+    retry: replaces ? undefined : () => sendAgain(table, [entityID]),
+  });
 }
 
 async function discard(letGo: () => Promise<void>): Promise<void> {

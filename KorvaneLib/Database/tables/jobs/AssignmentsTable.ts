@@ -7,7 +7,7 @@ import { BILL_AS_TYPE_ID_ON_SITE_PURCHASE } from '@/app/constants/seededIDs';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
-import { type AnyRow, isSet } from '@/KorvaneLib/Database/conversions';
+import { type AnyRow, isSameID, isSet } from '@/KorvaneLib/Database/conversions';
 import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { State } from '@/KorvaneLib/Database/states';
@@ -21,6 +21,7 @@ import {
   lineItemAndPartsFilterQuery,
   type LineItemFilter,
   type LineItemListRow,
+  type LineItemPart,
 } from './lineItemAndPartsFilterQuery';
 import {
   getAssignmentListViewQuery,
@@ -177,6 +178,15 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     const { billAsTypeName, employeeFirstName, employeeLastName } = row as Partial<LineItemView>;
     const person = employeeLastName ? ` (${employeeFirstName ?? ''} ${employeeLastName})` : '';
     return `${billAsTypeName || 'Assignment'}${person}`;
+  }
+
+  /** As its job lists it: a part by its own name. */
+  override async describe(row: AssignmentRow): Promise<string> {
+    const includeInProductionSchedule = isSet(row.includeInProductionSchedule) ? 1 : 0;
+    const listed = await this.getAssignments(row.jobID!, { includeInProductionSchedule });
+    const shown = listed.find(({ assignmentID }) => isSameID(assignmentID, row.assignmentID));
+    const part = shown?.part ? (JSON.parse(shown.part) as LineItemPart).name : null;
+    return part ?? this.getSelectionListItemTitle(shown ?? row);
   }
 
   override getSelectionListItemSubTitle(row: Entity<AssignmentRow>): string {
