@@ -326,6 +326,45 @@ test('parts that were used for a completion that is not taken are out again', as
   expect(company.find('tasks', taskID)).toMatchObject({ actualTaskDurationMinutes: 20 });
 });
 
+test('parts that two customers have signed for are billed once, and the second can be brought back', async () => {
+  const company = server.company(tenants.plant);
+  const jobID = String(company.rows('jobs')[0]!.jobID);
+  const mine = {
+    ...(await Assignments.getNewRecord()),
+    jobID,
+    assignmentCollectionID: newUUID(),
+    quantity: 3,
+  };
+  const id = mine.assignmentID!;
+  const { assignmentCollectionID } = mine;
+  await Assignments.saveEntity(mine);
+  await finishUploads();
+
+  forceReachable(false);
+  const checkOut = {
+    associationID: jobID,
+    assignmentCollectionID,
+    type: EntityTypeID.JOBS,
+    taken: 3,
+    billed: 3,
+  };
+  const own = { ...(await AssociatedProducts.getNewRecord()), ...checkOut };
+  await AssociatedProducts.saveEntity(own);
+  const ticket = { ...(await tables.ServiceTickets.getNewRecord()), jobID };
+  await Assignments.saveEntityLocally({ ...mine, serviceTicketID: ticket.serviceTicketID });
+  await tables.ServiceTickets.saveEntity(ticket);
+  company.change('assignments', id, { serviceTicketID: 'theirs' });
+  const theirs = { associatedProductID: newUUID(), ...checkOut, checkedIn: 0, consumed: 0, deleted: false };
+  company.put('associatedProducts', theirs);
+  forceReachable(true);
+  await told(/already signed for this/);
+  press('OK');
+  expect(await Assignments.getEntity(id)).toMatchObject({ serviceTicketID: 'theirs' });
+  await until(() => company.find('associatedProducts', own.associatedProductID)?.billed === 0);
+  expect(company.find('associatedProducts', theirs.associatedProductID)).toMatchObject({ billed: 3 });
+  expect(company.find('serviceTickets', ticket.serviceTicketID)).toBeTruthy();
+});
+
 test('a draft that a colleague has submitted meanwhile waits to be submitted or discarded', async () => {
   const company = server.company(tenants.plant);
   const form = { ...(await FormSubmission.getNewRecord()), name: 'Truck', formTemplateID: newUUID() };

@@ -37,6 +37,8 @@ export const uploadEvents = new Emitter<{
   refused: undefined;
   /** The person wants everything sent, and so hears anew of what stays here. */
   wanted: undefined;
+  /** The server has taken a record with this body. */
+  taken: unknown;
   /** The server has written more than it was sent, in these lists. */
   setOff: string[];
 }>();
@@ -226,6 +228,7 @@ function listen(hasPosts: boolean): Promise<PassEnd> {
       'PostAgent.postModalObjectComplete': ({ completedCount, totalCount, body }) => {
         sent = completedCount;
         for (const list of listsSetOffBy(body)) setOff.add(list);
+        uploadEvents.emit('taken', body);
         store.dispatch(setIsPendingPost(hasPosts, completedCount, totalCount));
       },
       'PostAgent.postComplete': ({ failureCount }) => resolve({ sent, setOff, failureCount }),

@@ -3,6 +3,8 @@ import { combineLatest, distinctUntilChanged, map, startWith, type Subscription 
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { types } from '@/KorvaneLib/Database/types';
 import { delayInFront } from '@/platform/delayInFront';
@@ -10,6 +12,7 @@ import { addLineListener } from '@/platform/reachability';
 import { followRefusals } from './closedChanges';
 import { connectionAuthCombined } from './connection';
 import { pullToRefresh } from './downloads';
+import { tellSignedElsewhere } from './signedElsewhere';
 import { startPost, uploadEvents } from './uploadLoop';
 
 /** Milliseconds without news after which the upload begins: a burst of edits goes up together. */
@@ -34,6 +37,12 @@ let cancelStart: (() => void) | undefined;
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
   followRefusals();
+  uploadEvents.addListener('taken', (body) => {
+    tellSignedElsewhere(body).catch((failure: unknown) => {
+      // Else the person has just left.
+      if (Database.isReady()) reportDatabaseError(messageOf(failure, 'ServiceTickets'));
+    });
+  });
   uploadEvents.addListener('setOff', (lists) => void pullToRefresh(lists, true));
   let before: string | null = null;
   addLineListener(() => {

@@ -367,6 +367,11 @@ export const supplement = {
     es: 'Otra persona lo terminó o lo envió mientras tanto. Eso queda como está, y su cambio no se guardó.',
     fr: 'Quelqu’un d’autre l’a terminé ou soumis entre-temps. Cela reste tel quel, et votre modification n’a pas été enregistrée.',
   },
+  'utils.alerts.messages.signedmeanwhile': {
+    en: 'A customer had already signed for this on another service ticket. It is billed there, and not on yours:\n\n{{items}}',
+    es: 'Un cliente ya había firmado esto en otro ticket de servicio. Se factura allí y no en el suyo:\n\n{{items}}',
+    fr: 'Un client avait déjà signé pour ceci sur un autre ticket de service. C’est facturé là, et pas sur le vôtre :\n\n{{items}}',
+  },
   'utils.alerts.messages.passedmeanwhile': {
     en: '{{reason}}\n\nThat stays as it is. Your change was not accepted:\n{{change}}',
     es: '{{reason}}\n\nEso queda como está. Su cambio no se aceptó:\n{{change}}',

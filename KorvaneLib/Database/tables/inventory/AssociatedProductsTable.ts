@@ -177,7 +177,11 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           // Somebody may have told at a check-in what was used.
           const known = ofPart.reduce((sum, row) => sum + (row.consumed ?? 0), 0);
           if (unplanned > 0 && isSameID(productID, correctedID)) {
-            await saveUse(tables, 'consumed', takeBack(Math.min(unplanned, known - needed), ofPart));
+            await saveUse(
+              tables,
+              'consumed',
+              takeBack('consumed', Math.min(unplanned, known - needed), ofPart),
+            );
           }
           const { shares, lacking } = spreadOverCheckOuts(roundQuantity(needed - known), ofPart);
           logRest('Consumed', lacking);
@@ -199,8 +203,28 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
         getCheckOutsQuery('associationID', [taskID]),
       );
       const own = checkOuts.filter(({ modDate }) => modDate);
-      await saveUse(tables, 'consumed', takeBack(Infinity, own));
+      await saveUse(tables, 'consumed', takeBack('consumed', Infinity, own));
     });
+  }
+
+  /**
+   * Line items of these collections were signed for twice, and are billed once. What was booked beyond that is out again:
+   * first of what this phone has booked.
+   */
+  takeBackBilled(collectionIDs: readonly (string | null)[]): Promise<void> {
+    return eachByItself([...new Set(collectionIDs.filter(isSet))], (collectionID) =>
+      this.inTransaction(async (tables) => {
+        const { db, tableName } = tables.AssociatedProducts;
+        const query = getCheckOutsQuery('assignmentCollectionID', [collectionID]);
+        const checkOuts = await db.getData2<AssociatedProductRow>(tableName, query);
+        const billed = await tables.Assignments.countBilled(collectionID!);
+        const booked = checkOuts.reduce((sum, row) => sum + (row.billed ?? 0), 0);
+        const ownLast = [...checkOuts].sort(
+          (one, other) => Number(isSet(one.modDate)) - Number(isSet(other.modDate)),
+        );
+        await saveUse(tables, 'billed', takeBack('billed', booked - billed, ownLast));
+      }),
+    );
   }
 
   /**
@@ -213,11 +237,13 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   }
 }
 
+type Use = 'billed' | 'consumed';
+
 /** The rows that gave last get theirs back first, as negative shares. */
-function takeBack(quantity: number, rows: readonly AssociatedProductRow[]): Share[] {
+function takeBack(use: Use, quantity: number, rows: readonly AssociatedProductRow[]): Share[] {
   let left = quantity;
   return [...rows].reverse().flatMap((row) => {
-    const amount = roundQuantity(Math.min(row.consumed ?? 0, left));
+    const amount = roundQuantity(Math.min(row[use] ?? 0, left));
     if (amount <= 0) return [];
     left -= amount;
     return { row, quantity: -amount };
@@ -237,7 +263,7 @@ async function eachByItself<Item>(
 /** What was used leaves the stock as well. A part needn't have been taken from a known place. */
 async function saveUse(
   { AssociatedProducts, StockroomPartTable }: Tables,
-  use: 'billed' | 'consumed',
+  use: Use,
   shares: readonly Share[],
   marks = {},
 ): Promise<void> {
