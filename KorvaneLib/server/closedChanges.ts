@@ -68,13 +68,9 @@ const nameIn = (row: AnyRow | null): string | null => {
 const namesRowOf = (columnName: string, { type, modelObject }: Table): boolean =>
   Boolean(modelObject) && columnName.toLowerCase().endsWith(type.primaryKey.toLowerCase());
 
-const shownTime = (time: unknown, format = 'MM/DD/YYYY h:mm A') => dayjs(time as string).format(format);
-
 /** By which the person knows the row again. */
-async function titleOf(table: Table, row: AnyRow | null): Promise<string | null> {
-  if (table.tableName !== 'Timers' || !row?.start) return row && (nameIn(row) ?? (await table.describe(row)));
-  return `${shownTime(row.start)} – ${row.end ? shownTime(row.end, 'h:mm A') : ''}`;
-}
+const titleOf = async (table: Table, row: AnyRow | null): Promise<string | null> =>
+  row && (nameIn(row) ?? (await table.describe(row)));
 
 /** The table of the rows that a column names. */
 const ownerOf = (columnName: string, row: AnyRow): Table | undefined =>
@@ -100,7 +96,7 @@ async function valueText(table: Table, column: ColumnDefinition, row: AnyRow): P
     case 'BOOLEAN':
       return translator(isTrue(value) ? 'global.yes' : 'global.no');
     case 'DATETIME':
-      return shownTime(value);
+      return dayjs(value as string).format('MM/DD/YYYY h:mm A');
     case 'UNIQUEIDENTIFIER':
       return (await nameOf(ownerOf(column.columnName, row), String(value))) || '…';
     case 'ARRAY':
@@ -116,6 +112,10 @@ async function describeChange(table: Table, id: string, changes: AnyRow): Promis
   const lines = table.columnDefinitions
     .filter(({ columnName }) => columnName in changes && !UNTYPED.includes(columnName))
     .filter(({ columnName }) => !columnName.endsWith('IANA'))
+    // Whoever enters planned hours says that they are there: that is no news where they are.
+    .filter(
+      ({ columnName }) => columnName !== 'deleted' || isTrue(changes.deleted) || isTrue(stored?.deleted),
+    )
     .map(async (column) => {
       const { columnName } = column;
       const label = labels[columnName];

@@ -133,23 +133,32 @@ test.each([
   expect(company.rows('timerAssociations').some((link) => link.timerID === timerID)).toBe(hasLeft);
 });
 
-test('hours that were submitted stay whole for whoever has split them without knowing', async () => {
-  const company = server.company(tenants.plant);
-  const submitted = { ...day, status: SUBMITTED, updatedOn: new Date().toISOString() };
-  company.put('timers', submitted);
-  forceReachable(false);
-  await tables.Timers.saveEntityLocally(day);
-  await splitOwn(12);
-  forceReachable(true);
-  await until(() => currentAlert());
-  expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*End/);
-  await until(async () => (await tables.Timers.getEntity('day'))?.status === SUBMITTED);
-  answerAlert(
-    currentAlert()!,
-    currentAlert()!.buttons.find(({ text }) => text === 'Discard')!,
-  );
-  const ofAnn = () =>
-    company.rows('timers').filter(({ employeeID, deleted }) => employeeID === 'ann' && !deleted);
-  await until(() => ofAnn().length === 1);
-  expect(ofAnn()).toEqual([submitted]);
-});
+test.each([
+  ['entered', day],
+  ['planned', { ...day, start: null, end: null, plannedStart: at(8), plannedEnd: at(16) }],
+])(
+  'hours that were submitted as %s stay whole for whoever has split them without knowing',
+  async (_, entry) => {
+    const company = server.company(tenants.plant);
+    const submitted = { ...entry, status: SUBMITTED, updatedOn: new Date().toISOString() };
+    company.put('timers', submitted);
+    forceReachable(false);
+    await tables.Employee.saveEntityLocally({ employeeID: 'ann', firstName: 'Ann', lastName: 'Lee' });
+    await tables.Timers.saveEntityLocally(entry);
+    await splitOwn(12);
+    forceReachable(true);
+    await until(() => currentAlert());
+    // Whose they are, and what was typed.
+    expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*Ann Lee[^]*End/);
+    expect(currentAlert()!.message).not.toMatch('Deleted');
+    await until(async () => (await tables.Timers.getEntity('day'))?.status === SUBMITTED);
+    answerAlert(
+      currentAlert()!,
+      currentAlert()!.buttons.find(({ text }) => text === 'Discard')!,
+    );
+    const ofAnn = () =>
+      company.rows('timers').filter(({ employeeID, deleted }) => employeeID === 'ann' && !deleted);
+    await until(() => ofAnn().length === 1);
+    expect(ofAnn()).toEqual([submitted]);
+  },
+);

@@ -110,7 +110,8 @@ export class TimersTable extends TimerChecks {
   override async describe(timer: TimerRow): Promise<string> {
     const { Employee } = this.tables;
     const name = Employee.getDisplayName((await Employee.getEntity(timer.employeeID)) ?? {});
-    return `${name} ${this.getDateFormatted(timer)}`;
+    const { start, end } = this.spanOf(timer);
+    return `${name} ${this.getTimeFormattedBase(start, end, true)}`;
   }
 
   /** While a timer runs, others may stop it or correct its start: whoever does the one says nothing of the other. */
@@ -162,8 +163,9 @@ export class TimersTable extends TimerChecks {
   protected override async afterRefusal(timerID: string, { end }: Entity<TimerRow>): Promise<void> {
     const whole = await this.getEntity(timerID);
     if (!whole || !end) return;
+    const last = this.spanOf(whole).end;
     for (const { timerID: partID, start } of await readCopies(this, timerID, String(whole.employeeID))) {
-      const isWithin = !dayjs(start).isBefore(end) && dayjs(start).isBefore(whole.end);
+      const isWithin = !dayjs(start).isBefore(end) && dayjs(start).isBefore(last);
       if (isWithin && !(await this.whyClosed(partID))) await this.deleteEntity(partID!);
     }
   }
