@@ -1,4 +1,3 @@
-import type { AnyRow } from './conversions';
 import type { WholeRow } from './DeclaredTable';
 import type { Table } from './Table';
 
@@ -13,11 +12,8 @@ export async function saveTwin<Row extends object>(
   typed: readonly (keyof Row & string)[],
   proposed?: Partial<Row>,
 ): Promise<void> {
-  const id = table.getEntityID(row);
-  const untouched: AnyRow = Object.assign(await table.getNewRecord(), proposed);
-  const columns = typed.filter((column) => (row as AnyRow)[column] !== untouched[column]);
-  const pick = (from: AnyRow) =>
-    Object.fromEntries(columns.map((column) => [column, from[column]])) as Partial<Row>;
-  if (!(await table.getEntity(id))) await table.saveNewEntities([{ ...row, ...pick(untouched) }]);
-  await table.changeEntity(id, pick(row));
+  const blank = { ...(await table.getNewRecord()), ...proposed };
+  const untouched = { ...row, ...Object.fromEntries(typed.map((column) => [column, blank[column]])) };
+  if (!(await table.getEntity(table.getEntityID(row)))) await table.saveNewEntities([{ ...untouched }]);
+  await table.saveEdited(untouched, row);
 }

@@ -162,3 +162,22 @@ test.each([
     expect(ofAnn()).toEqual([submitted]);
   },
 );
+
+test('hours are handed in as their person saw them, whatever a colleague has made of them since', async () => {
+  const company = server.company(tenants.plant);
+  await tables.Timers.saveEntityLocally(day);
+  company.put('timers', { ...day, end: at(10) });
+  await tables.Timers.submitTimer(day);
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('timers', 'day')).toMatchObject({ end: at(16), status: SUBMITTED });
+});
+
+test('who adds somebody that has handed in the same hours since is told so', async () => {
+  const [added] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
+  const { timerID } = added!;
+  await tables.Timers.saveEntityLocally({ ...day, timerID, employeeID: 'bob', status: SUBMITTED });
+  const save = (changes: object) => tables.Timers.saveTimerEmployeeAssociationView({ ...added!, ...changes });
+  await expect(save({ end: at(12) })).rejects.toThrow('submitted');
+  await save({});
+  expect(await tables.Timers.getEntity(timerID)).toMatchObject({ status: SUBMITTED, end: at(16) });
+});

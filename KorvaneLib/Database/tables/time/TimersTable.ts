@@ -135,12 +135,16 @@ export class TimersTable extends TimerChecks {
 
   /**
    * Who enters hours says that they are there: a plan may have dropped their day meanwhile. Later changes don't, or they
-   * would bring back what the office has deleted on purpose.
+   * would bring back what the office has deleted on purpose. Who hands hours in does so with the times that he saw.
    */
   override getPrePatchBody(timerID: string, stored: AnyRow, timer: Entity<TimerRow>): AnyRow {
     const body = super.getPrePatchBody(timerID, stored, timer);
     const { changes } = body.patch as { changes: AnyRow };
     if (!isEntered(stored) && isEntered(timer)) changes.deleted ??= false;
+    if (changes.status === SUBMITTED) {
+      const times = this.columnDefinitions.filter(({ columnName }) => ['start', 'end'].includes(columnName));
+      Object.assign(changes, this.modifyPatchContent(this._cleanEntity(timer, times)));
+    }
     return body;
   }
 
@@ -443,16 +447,16 @@ export class TimersTable extends TimerChecks {
       const others = !isOwn(view) && base && stored ? Timers.changesOf(base, stored) : {};
       const areOthers = 'start' in others || 'end' in others;
       const seenStatus = (areOthers ? base : stored)?.status;
-      const status = areOthers ? seenStatus : await Timers.statusAfterEdit(view, stored);
+      // A colleague may have added or split off the same hours.
+      const isTwin = !base && isDerivedUUID(timerID);
+      const status = areOthers ? seenStatus : await Timers.statusAfterEdit(view, isTwin ? null : stored);
       // Planned times that stand in are entered where nothing else would count, and nobody has entered others since.
       const countsAnyway = stored?.start || !Timers.timerConfigurationModalHelper.isClockinClockOut();
       const standsIn = countsAnyway && !base?.start && isPlannedTime(view);
       const { start, end } = view;
       const seen = { ...base, ...(standsIn && { start, end }), status: seenStatus };
       const row = { ...(view as WholeRow<TimerRow>), status: status ?? null };
-      // A colleague may have added or split off the same hours.
-      if (!base && isDerivedUUID(timerID))
-        await saveTwin(Timers, row, ['start', 'end', 'notes'], view.proposed);
+      if (isTwin) await saveTwin(Timers, row, ['start', 'end', 'notes'], view.proposed);
       else await Timers.saveEdited(base && seen, row);
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(

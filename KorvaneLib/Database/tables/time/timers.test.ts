@@ -364,9 +364,10 @@ describe('single changes', () => {
       ['planned', SUBMITTED],
     ]);
     expect(await sent()).toEqual([
-      ...Array(2).fill('Timers {"status":1}'),
+      expect.stringMatching('"status":1,"start":"[^"]*T01:00'),
+      expect.stringMatching('"status":1,"start":"[^"]*T02:00'),
       // A plan may have dropped its day meanwhile.
-      'Timers {"status":1,"deleted":false}',
+      'Timers {"status":1,"deleted":false,"start":null,"end":null}',
     ]);
     expect(alerts()).toEqual([]);
   });
