@@ -206,6 +206,7 @@ test.each([
   // In the same minute.
   ['tasks', Tasks, { completedOn }, { completedOn }, /Zoë Brannigan has completed this/],
   ['tasks', Tasks, { deleted: true }, { completedOn }, /Zoë Brannigan has completed this[^]*Deleted: Yes/],
+  ['workOrders', tables.WorkOrders, { closed: true }, { completedOn }, /has completed this[^]*Closed: Yes/],
   [
     'assignments',
     Assignments,
@@ -252,7 +253,7 @@ test.each([
     // From now on he knows.
     await table.changeEntity(
       id,
-      list === 'tasks' ? { deleted: true } : list === 'timers' ? own : { completed: true },
+      list === 'tasks' ? { deleted: true } : list === 'assignments' ? { completed: true } : own,
     );
     await until(async () => (await Database.countPending()) === 0);
     expect(currentAlert()).toBeNull();

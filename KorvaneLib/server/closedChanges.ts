@@ -32,6 +32,7 @@ const labels: Readonly<Record<string, TextKey>> = {
   end: 'scenes.reliability.workordersfilters.end',
   notes: 'scenes.time.notes',
   status: 'utils.filters.status',
+  boardColumnID: 'utils.filters.status',
   description: 'utils.taskdetailformatter.description',
   instructions: 'utils.taskdetailformatter.instructions',
   quantity: 'utils.taskdetailformatter.quantity',

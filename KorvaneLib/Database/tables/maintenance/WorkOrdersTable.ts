@@ -119,6 +119,9 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   ];
   protected override readonly isOutlived = true;
 
+  /** Ignored is what nobody does: finished work would be gone from all lists. */
+  override readonly states = [{ column: 'completedOn', closes: ['closed', 'deleted'] }] as const;
+
   constructor() {
     super(
       'WorkOrders',
