@@ -79,10 +79,8 @@ export async function completeSelectedTasks(
         written.push({ task, stored });
     }
 
-    for (const entry of draft.assets) {
-      if (written.some(({ task }) => isSameID(task.taskDetails.asset.id, entry.assetID)))
-        await assetPatch(entry, within);
-    }
+    // Whoever has completed the tasks, the person has read the meters.
+    for (const entry of draft.assets) await assetPatch(entry, within);
     if (signature && written.length > 0) await File.saveEntity(signature);
     for (const { task, stored } of written) {
       const taskID = task.taskID!;

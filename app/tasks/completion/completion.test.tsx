@@ -77,7 +77,9 @@ async function complete(
   meanwhile?: () => Promise<unknown>,
 ) {
   const whole = { ...request, selectedTaskList: await allTasks() };
-  const draft = { ...(await readCompletionDraft(whole, 'me')), signature: 'ink' };
+  const opened = await readCompletionDraft(whole, 'me');
+  const assets = opened.assets.map((asset) => ({ ...asset, readings: { hours: '3080' } }));
+  const draft = { ...opened, assets, signature: 'ink' };
   await meanwhile?.();
   return completeSelectedTasks(draft, whole, 'ann');
 }
@@ -150,7 +152,7 @@ test.each([
   expect(shown.format('YYYY-MM-DD HH:mm')).toBe(expected);
 });
 
-test('what a colleague has completed meanwhile stays his: the person hears of it, and signs nothing', async () => {
+test('what a colleague has completed meanwhile stays his: the person hears of it, signs nothing, and has read the meter all the same', async () => {
   await haveTasks({ taskID: 'a', assetID: 'pump' }, { taskID: 'b' });
   await tables.Employee.saveEntityLocally({ employeeID: 'bob', firstName: 'Bob', lastName: "O'Neil" });
   await demand({ confirmationSignature: true, assetHours: true });
@@ -160,7 +162,8 @@ test('what a colleague has completed meanwhile stays his: the person hears of it
   });
   expect(told).toEqual([expect.stringMatching(/^a: .*\(Bob O'Neil\)$/), 'b: Deleted']);
   const { posts, patches } = await databaseService.getPostables();
-  expect([posts, patches]).toEqual([[], []]);
+  expect([posts, patches]).toEqual([[], [expect.objectContaining({ entityID: 'pump' })]]);
+  expect(await tables.Asset.getEntity('pump')).toMatchObject({ hours: '3080' });
 });
 
 test('a task keeps its column where the board has none, and one that was completed meanwhile is left alone', async () => {
