@@ -112,3 +112,20 @@ test('parts that somebody has moved to another place meanwhile are not reserved 
   const { reserved } = company().find('stockroomParts', place)!;
   expect(await tables.StockroomPartTable.getEntity(place!)).toMatchObject({ reserved });
 });
+
+test.each([
+  ['30800', '3080', '3130'],
+  ['3080', '3150', '3150'],
+])(
+  "of readings %s and %s without a signal, the wrong one doesn't hide a colleague's",
+  async (first, second, after) => {
+    company().put('assets', { assetID: id, hours: '3000', deleted: false });
+    await tables.Asset.saveEntityLocally({ assetID: id, hours: '3000' });
+    await tables.Asset.changeEntity(id, { hours: first, description: 'Digger' });
+    await tables.Asset.changeEntity(id, { hours: second });
+    company().change('assets', id, { hours: '3130' });
+    forceReachable(true);
+    await until(async () => (await Database.countPending()) === 0);
+    expect(company().find('assets', id)).toMatchObject({ hours: after, description: 'Digger' });
+  },
+);
