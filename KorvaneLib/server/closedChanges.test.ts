@@ -351,8 +351,9 @@ test('parts that two customers have signed for are billed once, and the second c
   };
   const own = { ...(await AssociatedProducts.getNewRecord()), ...checkOut };
   await AssociatedProducts.saveEntity(own);
+  await Assignments.changeEntity(id, { quantity: 4 });
   const ticket = { ...(await tables.ServiceTickets.getNewRecord()), jobID };
-  await Assignments.saveEntityLocally({ ...mine, serviceTicketID: ticket.serviceTicketID });
+  await Assignments.saveEntityLocally({ ...mine, quantity: 4, serviceTicketID: ticket.serviceTicketID });
   await tables.ServiceTickets.saveEntity(ticket);
   company.change('assignments', id, { serviceTicketID: 'theirs' });
   const theirs = { associatedProductID: newUUID(), ...checkOut, checkedIn: 0, consumed: 0, deleted: false };
@@ -360,7 +361,7 @@ test('parts that two customers have signed for are billed once, and the second c
   forceReachable(true);
   await told(/already signed for this/);
   press('OK');
-  expect(await Assignments.getEntity(id)).toMatchObject({ serviceTicketID: 'theirs' });
+  expect(await Assignments.getEntity(id)).toMatchObject({ serviceTicketID: 'theirs', quantity: 3 });
   await until(() => company.find('associatedProducts', own.associatedProductID)?.billed === 0);
   expect(company.find('associatedProducts', theirs.associatedProductID)).toMatchObject({ billed: 3 });
   expect(company.find('serviceTickets', ticket.serviceTicketID)).toBeTruthy();

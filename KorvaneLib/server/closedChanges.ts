@@ -277,6 +277,13 @@ async function ask(
   return pressed !== null;
 }
 
+/** A ticket that is still to be sent tells of them itself (`tellSignedElsewhere`). */
+async function areOnOwnTicket(refused: readonly Refused[]): Promise<boolean> {
+  const rows = await Promise.all(refused.map(({ table, record }) => table.getEntity(record.entityID)));
+  const tickets = rows.map((row) => tables.POST.getEntity((row as AnyRow | null)?.serviceTicketID));
+  return (await Promise.all(tickets)).every(Boolean);
+}
+
 /** Of changes that are refused for the same reason. */
 async function askAboutChanges(refused: readonly Refused[]): Promise<boolean> {
   const [{ record, table, changes, replaces, yields }] = refused as [Refused];
@@ -285,7 +292,7 @@ async function askAboutChanges(refused: readonly Refused[]): Promise<boolean> {
   void showServerRows(table, ids);
   const letGo = () => letChangesGo(refused);
   // Who only wanted it to lead there no longer has that.
-  if (replaces && changes.entityID === null) {
+  if (replaces && (changes.entityID === null || (await areOnOwnTicket(refused)))) {
     await discard(letGo);
     return true;
   }
