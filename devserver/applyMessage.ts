@@ -106,7 +106,8 @@ const passed: Readonly<Record<string, (company: Company, row: Row) => string>> =
     const name = [firstName, lastName].filter(Boolean).join(' ') || 'Somebody else';
     return `${name} has completed this in the meantime.`;
   },
-  end: () => 'Somebody else has stopped this in the meantime.',
+  start: () => 'Somebody has changed these hours in the meantime.',
+  end: () => 'Somebody else has stopped this in the meantime, or changed its end.',
   entityID: () => 'Somebody has linked this to something else.',
   isSubmitted: () => 'This form was submitted in the meantime.',
   serviceTicketID: () => 'A customer has signed for this in the meantime.',

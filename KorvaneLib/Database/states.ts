@@ -1,3 +1,5 @@
+import dayjs from 'dayjs';
+
 import type { TextKey } from '@/app/strings/translator';
 import { namesRows } from './columns';
 import { type AnyRow, isSameID, isSet } from './conversions';
@@ -34,15 +36,22 @@ export function replacedBy(states: readonly State[], row: AnyRow, changes: AnyRo
   return seen.length > 0 ? Object.fromEntries(seen) : null;
 }
 
+const isTime = (value: unknown): boolean => /^\d{4}-\d\d-\d\dT/.test(String(value));
+
+/** Phones and the server write a time each in their own way. */
+const isSame = (one: unknown, other: unknown): boolean =>
+  isTime(one) && isTime(other)
+    ? dayjs(one as string).isSame(other as string, 'second')
+    : isSameID(one, other);
+
 /** Who links to the same has done the same. Of two who finish something in the same minute, one was first. */
-const isSameDeed = (one: unknown, other: unknown): boolean =>
-  isSameID(one, other) && !/^\d{4}-\d\d-\d\dT/.test(String(one));
+const isSameDeed = (one: unknown, other: unknown): boolean => isSameID(one, other) && !isTime(one);
 
 /** The column in which a row has gone further than `replaces` says, and than the changes take it. Nothing is free for all. */
 export const findPassed = (row: AnyRow, replaces: AnyRow | null, changes: AnyRow): string | undefined =>
   Object.keys(replaces ?? {}).find(
     (column) =>
       isSet(row[column]) &&
-      !isSameID(row[column], replaces![column]) &&
+      !isSame(row[column], replaces![column]) &&
       !isSameDeed(row[column], changes[column]),
   );

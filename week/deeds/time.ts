@@ -12,7 +12,7 @@ import {
 } from '@/app/time/editor/timerEditorEntry';
 import { readWeek, type ShownTimer } from '@/app/time/week/readWeek';
 import { submitWeeklyTimers } from '@/app/time/week/submitWeek';
-import { APPROVED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { openInput, readKeptInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
@@ -191,10 +191,7 @@ export const time: Deeds = {
   'submits the week': async ({ enter }) => {
     const week = await thisWeek();
     return async () => {
-      for (const { timerID, start, end, status } of await submitWeeklyTimers(week)) {
-        enter('Timers', timerID!, { status });
-        if (status === SUBMITTED) enter('Timers', timerID!, { start, end });
-      }
+      for (const { timerID, status } of await submitWeeklyTimers(week)) enter('Timers', timerID!, { status });
     };
   },
 };

@@ -163,14 +163,26 @@ test.each([
   },
 );
 
-test('hours are handed in as their person saw them, whatever a colleague has made of them since', async () => {
-  const company = server.company(tenants.plant);
-  await tables.Timers.saveEntityLocally(day);
-  company.put('timers', { ...day, end: at(10) });
-  await tables.Timers.submitTimer(day);
-  await until(async () => (await Database.countPending()) === 0);
-  expect(company.find('timers', 'day')).toMatchObject({ end: at(16), status: SUBMITTED });
-});
+test.each([
+  ['changed', day, { end: at(10) }],
+  ['entered', { ...day, start: null, end: null, plannedStart: at(8), plannedEnd: at(16) }, day],
+])(
+  'who submits hours that a colleague has %s meanwhile reads of it, and submits what he sees then',
+  async (_, seen, theirs) => {
+    const company = server.company(tenants.plant);
+    await tables.Timers.saveEntityLocally(seen);
+    company.put('timers', { ...seen, ...theirs, updatedOn: new Date().toISOString() });
+    await tables.Timers.submitTimer(seen);
+    await until(() => currentAlert());
+    expect(currentAlert()!.message).toMatch(/in the meantime[^]*Status: submitted/);
+    answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
+    await until(async () => (await tables.Timers.getEntity('day'))?.status === UNSUBMITTED);
+    expect(company.find('timers', 'day')).toMatchObject({ ...theirs, status: UNSUBMITTED });
+    await tables.Timers.submitTimer((await tables.Timers.getEntity('day'))!);
+    await until(async () => (await Database.countPending()) === 0);
+    expect(company.find('timers', 'day')).toMatchObject({ ...theirs, status: SUBMITTED });
+  },
+);
 
 test('who adds somebody that has handed in the same hours since is told so', async () => {
   const [added] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);

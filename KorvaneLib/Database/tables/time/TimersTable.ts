@@ -135,17 +135,14 @@ export class TimersTable extends TimerChecks {
 
   /**
    * Who enters hours says that they are there: a plan may have dropped their day meanwhile. Later changes don't, or they
-   * would bring back what the office has deleted on purpose. Who hands hours in does so with the times that he saw.
+   * would bring back what the office has deleted on purpose. Who hands hours in says which times he saw.
    */
   override getPrePatchBody(timerID: string, stored: AnyRow, timer: Entity<TimerRow>): AnyRow {
     const body = super.getPrePatchBody(timerID, stored, timer);
     const { changes } = body.patch as { changes: AnyRow };
     if (!isEntered(stored) && isEntered(timer)) changes.deleted ??= false;
-    if (changes.status === SUBMITTED) {
-      const times = this.columnDefinitions.filter(({ columnName }) => ['start', 'end'].includes(columnName));
-      Object.assign(changes, this.modifyPatchContent(this._cleanEntity(timer, times)));
-    }
-    return body;
+    const seen = changes.status === SUBMITTED && { start: stored.start ?? null, end: stored.end ?? null };
+    return seen ? { ...body, replaces: { ...(body.replaces as AnyRow | undefined), ...seen } } : body;
   }
 
   protected override closedTo(stored: TimerRow, changes: AnyRow): Refusal | null {

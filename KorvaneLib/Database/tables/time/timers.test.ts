@@ -364,10 +364,9 @@ describe('single changes', () => {
       ['planned', SUBMITTED],
     ]);
     expect(await sent()).toEqual([
-      expect.stringMatching('"status":1,"start":"[^"]*T01:00'),
-      expect.stringMatching('"status":1,"start":"[^"]*T02:00'),
+      ...Array(2).fill('Timers {"status":1}'),
       // A plan may have dropped its day meanwhile.
-      'Timers {"status":1,"deleted":false,"start":null,"end":null}',
+      'Timers {"status":1,"deleted":false}',
     ]);
     expect(alerts()).toEqual([]);
   });
