@@ -150,7 +150,7 @@ test('another price leaves what people have noted, deleted or cancelled', async 
   // Somebody else is planned anew, and what the plan itself has dropped comes back with it.
   await change('assignmentCollections', 'noted', { employeeID: rows('employees')[1]!.employeeID });
   expect(timers()).toMatchObject([{ deleted: false }, { deleted: false }, {}]);
-  expect(timers()[0]).not.toHaveProperty('notes');
+  expect(timers()[0]).toMatchObject({ notes: null });
   await change('assignmentCollections', 'noted', { cancelled: true });
   await change('assignmentCollections', 'noted', { cancelled: false });
   expect(timers().map(({ deleted }) => deleted)).toEqual([false, false, false]);

@@ -108,7 +108,7 @@ function planTimer(company: Company, item: Row, isItemNew: unknown): void {
   const own = stored?.employeeID === item.employeeID ? stored : undefined;
   if (isEntered(stored) || (own?.deleted && !isItemNew)) return;
   const stamps = { createdOn: own?.createdOn ?? now(), updatedOn: now() };
-  company.put('timers', { ...own, ...timer, ...stamps });
+  company.put('timers', { notes: null, ...own, ...timer, ...stamps });
   company.put('timerAssociations', { ...association, ...stamps });
 }
 

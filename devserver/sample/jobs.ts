@@ -246,7 +246,7 @@ function addJob(sample: Sample, index: number, day: number): void {
       // Whoever has planned work today finds a planned time entry for it.
       const planned = day === 0 && number === 0 ? timerOf(item) : null;
       if (planned) {
-        sample.addWithID('timers', planned.timer.timerID!, { ...planned.timer, ...stamps });
+        sample.addWithID('timers', planned.timer.timerID!, { notes: null, ...planned.timer, ...stamps });
         sample.addWithID('timerAssociations', planned.association.timerAssociationID!, {
           ...planned.association,
           createdOn: stamps.createdOn,
