@@ -2,7 +2,6 @@ import { isMinuteBefore } from '@/app/constants/dates';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
-import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
@@ -186,7 +185,7 @@ export async function createNewTimers(
     if (own) return inPlaceOf(own, await Timers.cloneEntity(planned));
     // Whoever else splits this person's hours makes the same parts. All of them may have been approved meanwhile.
     const [first] = [...open, ...approved];
-    const timerID = await newCopyID(Timers, first!.timerID!, employeeID, copies);
+    const timerID = await Timers.newPartID(first!, copies);
     const copy = await Timers.cloneEntity(planned, timerID);
     return {
       ...copy,

@@ -1,11 +1,12 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
-import { getTimerData, splitEntry } from '@/app/time/editor/timerEditorEntry';
+import { getTimerData, splitEntry, type TimerEditorEntry } from '@/app/time/editor/timerEditorEntry';
 import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { sql } from '@/platform/database/sql';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
@@ -37,8 +38,8 @@ async function addPeople(end: number): Promise<void> {
 const addPeopleAsProposed = () => addPeople(16);
 
 /** Gives the crew two entries, cut at the given hour. */
-async function splitCrew(cut: number): Promise<void> {
-  const timers = [await prepareTimer(asEdited((await tables.Timers.getEntity('day'))!), lineItem)];
+async function splitCrew(cut: number, held?: EditedTimer[]): Promise<void> {
+  const timers = held ?? [await prepareTimer(asEdited((await tables.Timers.getEntity('day'))!), lineItem)];
   const { originalTimer, newTimer } = await tables.Timers.splitTimer(await firstSegment(lineItem));
   const segments = [
     { ...originalTimer, end: at(cut) },
@@ -49,8 +50,9 @@ async function splitCrew(cut: number): Promise<void> {
 }
 
 /** Splits an entry in its own editor. */
-async function splitOwn(cut: number): Promise<void> {
-  const [first, second] = await splitEntry(await getTimerData({ timerID: 'day' }, { employeeID: 'ann' }));
+async function splitOwn(cut: number, held?: TimerEditorEntry): Promise<void> {
+  const entry = held ?? (await getTimerData({ timerID: 'day' }, { employeeID: 'ann' }));
+  const [first, second] = await splitEntry(entry);
   first.timerObject.end = at(cut);
   second.timerObject.start = at(cut);
   await saveTimerEntries(first, [second], { userID: 'user', autosave: true });
@@ -93,6 +95,48 @@ test.each([
     expect(linked).toHaveLength(crew.length);
   },
 );
+
+/** What an editor holds that was opened before a colleague saves. */
+const openers = {
+  add: async () => () => addPeople(10),
+  splitCrew: async () => {
+    const timers = [await prepareTimer(asEdited((await tables.Timers.getEntity('day'))!), lineItem)];
+    return () => splitCrew(10, timers);
+  },
+  splitOwn: async () => {
+    const entry = await getTimerData({ timerID: 'day' }, { employeeID: 'ann' });
+    return () => splitOwn(10, entry);
+  },
+};
+
+test.each([
+  ['adds the same people', 'add', addPeople, ['8-10', '8-10', '8-16']],
+  ['splits the same hours of a crew', 'splitCrew', splitOwn, ['10-16', '8-10']],
+  ['splits the same hours in their editor', 'splitOwn', splitCrew, ['10-16', '8-10']],
+] as const)(
+  'who %s as a colleague has done since the editor opened has them once',
+  async (_, editor, theirs, hours) => {
+    await tables.Timers.saveEntityLocally(day);
+    await tables.TimerAssociations.saveEntityLocally({ ...link, timerAssociationID: 'link' });
+    const save = await openers[editor]();
+    await theirs(12);
+    await save();
+    const crew = await tables.Timers.db.getData2<{ start: string; end: string }>(
+      'Timers',
+      sql`SELECT * FROM Timers WHERE employeeID IN ('ann', 'bob', 'cy') AND deleted = 0`,
+    );
+    const hourOf = (time: string) => new Date(time).getHours();
+    expect(crew.map(({ start, end }) => `${hourOf(start)}-${hourOf(end)}`).sort()).toEqual(hours);
+  },
+);
+
+test('hours that were moved to another line item stay there when their person is added again', async () => {
+  const [first] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
+  const elsewhere = first!.newTimerAssociations!.map((row) => ({ ...row, entityID: 'paint' }));
+  await tables.Timers.saveTimerEmployeeAssociationView({ ...first!, newTimerAssociations: elsewhere });
+  const [second] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
+  expect(second!.timerID).not.toBe(first!.timerID);
+});
 
 test('a colleague who splits the same hours, too, leaves the status that their person has given the new part', async () => {
   const company = server.company(tenants.plant);

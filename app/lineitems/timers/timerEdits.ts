@@ -10,7 +10,6 @@ import { endAfter } from '@/app/kit/dates/timeSpan';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSet } from '@/KorvaneLib/Database/conversions';
-import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerLink } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
@@ -94,7 +93,7 @@ export async function newTimerOn(
   held: readonly EditedTimer[] = [],
 ): Promise<EditedTimer> {
   const { Timers } = tables;
-  const timerID = await newCopyID(Timers, String(person.employeeID), String(lineItem.assignmentID), held);
+  const timerID = await Timers.newHoursID(String(person.employeeID), String(lineItem.assignmentID), held);
   const record = { ...(await Timers.getNewRecord(person.employeeID)), timerID, id: timerID };
   const proposed = hoursOn(lineItem);
   const timer: EditedTimer = {
@@ -120,7 +119,8 @@ export const timersForPeople = (
 /** What a plan for everybody begins with. A segment is never saved itself. */
 export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
   const { employeeID } = store.getState().currentUser;
-  const segment = await newTimerOn(lineItem, { employeeID }, linksJobs());
+  const stored = await tables.Timers.getTimerViewsByAssignment(String(lineItem.assignmentID));
+  const segment = await newTimerOn(lineItem, { employeeID }, linksJobs(), stored);
   // Whoever plans for everybody means these hours, also where they stay as they are.
   return { ...segment, proposed: undefined, plannedStart: segment.start, plannedEnd: segment.end };
 }

@@ -6,7 +6,6 @@ import { keepValues } from '@/app/widgets/customfields/useTypedFields';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { AssignmentCommentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentCommentsTable';
@@ -188,10 +187,10 @@ export async function splitEntry(
 ): Promise<[TimerEditorEntry, TimerEditorEntry]> {
   const { Timers } = tables;
   const { timerObject, customFields } = entry;
-  const { timerID, employeeID } = timerObject;
+  const { timerID } = timerObject;
   const { originalTimer, newTimer } = await Timers.splitTimer(
     { ...timerObject, customFields },
-    await newCopyID(Timers, timerID!, String(employeeID), held),
+    await Timers.newPartID(timerObject, held),
   );
   return [
     { ...entry, timerObject: originalTimer, showDetails: false },

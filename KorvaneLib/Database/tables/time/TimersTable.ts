@@ -13,7 +13,7 @@ import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { containsAll, deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
-import { readCopies } from '@/KorvaneLib/Database/newCopyID';
+import { newCopyID, readCopies } from '@/KorvaneLib/Database/newCopyID';
 import { readRows } from '@/KorvaneLib/Database/readRows';
 import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
 import type { State } from '@/KorvaneLib/Database/states';
@@ -74,6 +74,13 @@ function withServerTimes(row: AnyRow): AnyRow {
 
 /** What was handed in as planned has no start. */
 const isEntered = ({ start, status }: Entity<TimerRow>): boolean => Boolean(start || status);
+
+/** Whether people may still change it. */
+const isOpen = ({ deleted, status }: TimerRow): boolean => !isSet(deleted) && status !== APPROVED;
+
+/** Whether a part begins in what was taken off the end of the whole. */
+const isSplitOff = ({ start }: TimerRow, end: string | null | undefined, before: string | null | undefined) =>
+  Boolean(end && before) && !dayjs(start).isBefore(end) && dayjs(start).isBefore(before);
 
 const isOwn = ({ employeeID }: EditedTimer): boolean =>
   isSameID(employeeID, store.getState().currentUser.employeeID);
@@ -164,11 +171,35 @@ export class TimersTable extends TimerChecks {
   protected override async afterRefusal(timerID: string, { end }: Entity<TimerRow>): Promise<void> {
     const whole = await this.getEntity(timerID);
     if (!whole || !end) return;
-    const last = this.spanOf(whole).end;
-    for (const { timerID: partID, start } of await readCopies(this, timerID, String(whole.employeeID))) {
-      const isWithin = !dayjs(start).isBefore(end) && dayjs(start).isBefore(last);
-      if (isWithin && !(await this.whyClosed(partID))) await this.deleteEntity(partID!);
+    for (const part of await readCopies(this, timerID, String(whole.employeeID))) {
+      const isOff = isSplitOff(part, end, this.spanOf(whole).end);
+      if (isOff && !(await this.whyClosed(part.timerID))) await this.deleteEntity(part.timerID!);
     }
+  }
+
+  /** The id of hours that somebody adds for a person on a line item. Those there that aren't `held` have come since. */
+  newHoursID(employeeID: string, assignmentID: string, held: readonly EditedTimer[]): Promise<string> {
+    const { TimerAssociations } = this.tables;
+    return newCopyID(this, employeeID, assignmentID, held, async (timer) => {
+      const links = await TimerAssociations.getTimerAssociationsByTimerID(
+        timer.timerID!,
+        EntityTypeID.ASSIGNMENTS,
+      );
+      return isOpen(timer) && links.some(({ entityID }) => isSameID(entityID, assignmentID));
+    });
+  }
+
+  /** The id of a part that is split off. What a colleague has split off since the editor read the hours is the same part. */
+  async newPartID(whole: EditedTimer, held: readonly EditedTimer[]): Promise<string> {
+    const stored = await this.getEntity(whole.timerID);
+    const [now, before] = [stored ?? {}, whole.base ?? {}].map((timer) => this.spanOf(timer).end);
+    return newCopyID(
+      this,
+      whole.timerID!,
+      String(whole.employeeID),
+      held,
+      async (part) => isOpen(part) && isSplitOff(part, now, before),
+    );
   }
 
   /** The copy has links and custom values of its own. */
