@@ -177,24 +177,34 @@ test.each([
   expect(company.rows('timerAssociations').some((link) => link.timerID === timerID)).toBe(hasLeft);
 });
 
+const planned = { ...day, start: null, end: null, plannedStart: at(8), plannedEnd: at(16) };
+
+async function replaceAnn(): Promise<void> {
+  await tables.Timers.deleteTimer(day);
+  const [again] = await timersForPeople(lineItem, [{ employeeID: 'ann' }]);
+  await tables.Timers.saveTimerEmployeeAssociationView({ ...again!, end: at(12) });
+}
+
 test.each([
-  ['entered', day],
-  ['planned', { ...day, start: null, end: null, plannedStart: at(8), plannedEnd: at(16) }],
+  ['split', day, () => splitOwn(12), /End: [^:]*12:00 PM$/m],
+  ['split, as planned,', planned, () => splitOwn(12), /End: [^:]*12:00 PM$/m],
+  ['deleted and entered anew', day, replaceAnn, /Deleted: Yes$/m],
 ])(
-  'hours that were submitted as %s stay whole for whoever has split them without knowing',
-  async (_, entry) => {
+  'who has %s the hours that were submitted meanwhile reads of it, and they stay as they are',
+  async (_, entry, edit, change) => {
     const company = server.company(tenants.plant);
     const submitted = { ...entry, status: SUBMITTED, updatedOn: new Date().toISOString() };
     company.put('timers', submitted);
     forceReachable(false);
     await tables.Employee.saveEntityLocally({ employeeID: 'ann', firstName: 'Ann', lastName: 'Lee' });
     await tables.Timers.saveEntityLocally(entry);
-    await splitOwn(12);
+    await tables.TimerAssociations.saveEntityLocally({ ...link, timerAssociationID: 'link' });
+    await edit();
     forceReachable(true);
     await until(() => currentAlert());
     // Whose they are, and what was typed.
-    expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*Ann Lee[^]*End/);
-    expect(currentAlert()!.message).not.toMatch('Deleted');
+    expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*Ann Lee/);
+    expect(currentAlert()!.message).toMatch(change);
     await until(async () => (await tables.Timers.getEntity('day'))?.status === SUBMITTED);
     answerAlert(
       currentAlert()!,
@@ -209,7 +219,7 @@ test.each([
 
 test.each([
   ['changed', day, { end: at(10) }],
-  ['entered', { ...day, start: null, end: null, plannedStart: at(8), plannedEnd: at(16) }, day],
+  ['entered', planned, day],
 ])(
   'who submits hours that a colleague has %s meanwhile reads of it, and submits what he sees then',
   async (_, seen, theirs) => {

@@ -78,9 +78,10 @@ const isEntered = ({ start, status }: Entity<TimerRow>): boolean => Boolean(star
 /** Whether people may still change it. */
 const isOpen = ({ deleted, status }: TimerRow): boolean => !isSet(deleted) && status !== APPROVED;
 
-/** Whether a part begins in what was taken off the end of the whole. */
-const isSplitOff = ({ start }: TimerRow, end: string | null | undefined, before: string | null | undefined) =>
-  Boolean(end && before) && !dayjs(start).isBefore(end) && dayjs(start).isBefore(before);
+type Time = string | null | undefined;
+
+const beginsBetween = ({ start }: TimerRow, from: Time, to: Time): boolean =>
+  Boolean(from && to) && !dayjs(start).isBefore(from) && dayjs(start).isBefore(to);
 
 const isOwn = ({ employeeID }: EditedTimer): boolean =>
   isSameID(employeeID, store.getState().currentUser.employeeID);
@@ -167,14 +168,32 @@ export class TimersTable extends TimerChecks {
     return super.closedTo(stored, changes);
   }
 
-  /** Hours that stay whole have no parts beside them: those that were split off go with the end that wasn't taken. */
-  protected override async afterRefusal(timerID: string, { end }: Entity<TimerRow>): Promise<void> {
+  /**
+   * Hours that stay as they are have none beside them that were to take their place: parts that were split off go with the
+   * end that wasn't taken, and hours that their person has been given anew with the deletion.
+   */
+  protected override async afterRefusal(timerID: string, changes: Entity<TimerRow>): Promise<void> {
     const whole = await this.getEntity(timerID);
-    if (!whole || !end) return;
-    for (const part of await readCopies(this, timerID, String(whole.employeeID))) {
-      const isOff = isSplitOff(part, end, this.spanOf(whole).end);
-      if (isOff && !(await this.whyClosed(part.timerID))) await this.deleteEntity(part.timerID!);
-    }
+    if (!whole) return;
+    const { start, end } = this.spanOf(whole);
+    const parts = (await readCopies(this, timerID, String(whole.employeeID))).filter((part) =>
+      beginsBetween(part, changes.end, end),
+    );
+    const others = isSet(changes.deleted) ? await this.readAdded(whole) : [];
+    const covered = others.filter(
+      (other) => beginsBetween(other, start, end) && !dayjs(other.end).isAfter(end),
+    );
+    for (const row of [...parts, ...covered])
+      if (!isSameID(row.timerID, timerID) && !(await this.whyClosed(row.timerID)))
+        await this.deleteEntity(row.timerID!);
+  }
+
+  /** The hours that a person has been given on the line items of these. */
+  private async readAdded({ timerID, employeeID }: TimerRow): Promise<TimerRow[]> {
+    const { TimerAssociations } = this.tables;
+    const links = await TimerAssociations.getTimerAssociationsByTimerID(timerID!, EntityTypeID.ASSIGNMENTS);
+    const added = links.map(({ entityID }) => readCopies(this, String(employeeID), String(entityID)));
+    return (await Promise.all(added)).flat();
   }
 
   /** The id of hours that somebody adds for a person on a line item. Those there that aren't `held` have come since. */
@@ -198,7 +217,7 @@ export class TimersTable extends TimerChecks {
       whole.timerID!,
       String(whole.employeeID),
       held,
-      async (part) => isOpen(part) && isSplitOff(part, now, before),
+      async (part) => isOpen(part) && beginsBetween(part, now, before),
     );
   }
 
