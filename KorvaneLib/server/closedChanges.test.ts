@@ -418,13 +418,16 @@ test('approved time is moved to no other job', async () => {
     company.rows('timers').flatMap(({ timerID, status }) => (status === APPROVED ? [timerID] : [])),
   );
   const link = company.rows('timerAssociations').find(({ timerID }) => approved.has(timerID))!;
-  await Korvane.getData('timerAssociations', false);
+  for (const list of ['timerAssociations', 'timers', 'employees'] as const)
+    await Korvane.getData(list, false);
+  const { employeeID } = company.find('timers', link.timerID)!;
+  const name = String(company.find('employees', employeeID)!.lastName);
   await tables.TimerAssociations.changeEntity(String(link.timerAssociationID), { entityID: newUUID() });
-  await told(/approved time entry/);
+  await told(new RegExp(`approved time entry[^]*${name}`));
   press('Discard');
   const tag = { ...(await tables.TimeEntryTimerTags.getNewRecord()), timeEntryID: String(link.timerID) };
   await tables.TimeEntryTimerTags.saveEntity(tag);
-  await told(/approved time entry/);
+  await told(new RegExp(`${name}[^]*approved time entry`));
   // Without a connection too, it goes from the screen.
   const heard = jest.fn();
   const news = tables.TimeEntryTimerTags.type.changes.subscribe(heard);

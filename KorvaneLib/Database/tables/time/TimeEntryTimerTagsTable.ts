@@ -31,6 +31,12 @@ export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow
     );
   }
 
+  override async describe({ timeEntryID, timerTagID }: TimeEntryTimerTagRow): Promise<string> {
+    const { Timers, TimerTags } = this.tables;
+    const [timer, tag] = [await Timers.getEntity(timeEntryID), await TimerTags.getEntity(timerTagID)];
+    return [timer && (await Timers.describe(timer)), tag?.name].filter(Boolean).join('\n');
+  }
+
   getTimeEntryTimerTagsByTimerID(timerID: string): Promise<TimeEntryTimerTagRow[]> {
     return this.db.getData2(
       this.tableName,

@@ -151,6 +151,15 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
     );
   }
 
+  override async describe({ timerID, entityTypeID, entityID }: TimerAssociationRow): Promise<string> {
+    const { Timers } = this.tables;
+    const timer = await Timers.getEntity(timerID);
+    const table = this.getTimerConfigurationTableByEntityTypeID(entityTypeID!);
+    const linked = await table?.getEntity(entityID);
+    const names = [timer && Timers.describe(timer), linked && table!.describe(linked)];
+    return (await Promise.all(names)).filter(Boolean).join('\n');
+  }
+
   getTimerAssociationsByTimerID(
     timerID: string,
     entityTypeIDs?: number | readonly number[],
