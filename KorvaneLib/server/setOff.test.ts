@@ -1,3 +1,4 @@
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { downloadsEnded } from '@/KorvaneLib/Database/downloadsUnderWay';
@@ -57,4 +58,19 @@ test('what somebody else has made as well shows as he has it', async () => {
   server.company(tenants.plant).put('timers', { ...timer, notes: 'Weld' });
   await requestsOf(() => Timers.saveNewEntities([timer]));
   expect(await Timers.getEntity(timer.timerID)).toMatchObject({ notes: 'Weld' });
+});
+
+test('hours that a colleague has moved to other work stay when their plan is deleted', async () => {
+  const company = server.company(tenants.plant);
+  company.put('assignmentCollections', { assignmentCollectionID: 'plan', jobID: 'pump', cancelled: false });
+  company.put('assignments', { assignmentID: 'weld', assignmentCollectionID: 'plan', cancelled: false });
+  company.put('timers', { timerID: 'day', employeeID: 'ann', status: 0, deleted: false });
+  const link = { timerID: 'day', entityTypeID: EntityTypeID.ASSIGNMENTS, entityID: 'weld', deleted: false };
+  company.put('timerAssociations', { ...link, timerAssociationID: 'link' });
+  for (const list of ['assignmentCollections', 'assignments', 'timers', 'timerAssociations'])
+    await Korvane.getData(list, true);
+  company.change('timerAssociations', 'link', { entityID: 'paint' });
+  await requestsOf(() => AssignmentCollections.deleteAssignmentCollection('plan'));
+  expect(await Assignments.getEntity('weld')).toMatchObject({ cancelled: 1 });
+  expect(await Timers.getEntity('day')).toMatchObject({ deleted: 0 });
 });

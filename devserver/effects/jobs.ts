@@ -90,12 +90,10 @@ export const planLineItems: Effect = (company, { before, after, userID }) => {
     if (item.assignmentCollectionID !== after.assignmentCollectionID) continue;
     const dropped =
       after.cancelled || (old.has(String(item.assignmentID)) && !wanted.has(String(item.assignmentID)));
-    if (!dropped || item.cancelled) continue;
-    const cancelled = isOpen(item) && !hasHours(company, item.assignmentID);
-    // Also what stays is sent anew: the device that has dropped it didn't know of the hours.
-    company.put('assignments', { ...item, cancelled, ...stamps });
+    if (!dropped || item.cancelled || !isOpen(item) || hasHours(company, item.assignmentID)) continue;
+    company.put('assignments', { ...item, cancelled: true, ...stamps });
     for (const { timerID } of linksOf(company, 'entityID', item.assignmentID))
-      company.change('timers', timerID, { ...(cancelled && { deleted: true }), updatedOn: now() });
+      company.change('timers', timerID, { deleted: true, updatedOn: now() });
   }
 };
 

@@ -198,6 +198,9 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
       // The timers first: they are found through line items that aren't cancelled yet.
       await Timers.deleteTimersLocallyByAssignmentCollectionID(assignmentCollectionID);
       await Assignments.deleteAssignmentsLocallyByAssignmentCollectionID(assignmentCollectionID);
+      // A colleague may have worked them, or moved them elsewhere: then the server keeps them.
+      for (const { tableName, id } of await AssignmentCollections.changedBeside(assignmentCollectionID))
+        await AssignmentCollections.db.native.askForRow(tableName, id);
       await AssignmentCollections.changeEntity(assignmentCollectionID, { cancelled: true });
     });
   }
