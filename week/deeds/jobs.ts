@@ -30,9 +30,11 @@ import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import type { EmployeeRow } from '@/KorvaneLib/Database/tables/people/EmployeeTable';
 import type { TimerAssociationRow } from '@/KorvaneLib/Database/tables/time/TimerAssociationsTable';
 import type { TimerView } from '@/KorvaneLib/Database/tables/time/timerViewQueries';
 import { sql } from '@/platform/database/sql';
+import { people as owners } from '@/week/people';
 import { shownTimes } from '@/week/story';
 import type { Deeds, Hand } from './Deed';
 
@@ -157,6 +159,7 @@ function enterCrew(hand: Hand, timers: readonly EditedTimer[]): void {
   for (const timer of timers)
     if (isLive(timer)) {
       enter('Timers', timer.timerID!, { start: timer.start, end: timer.end });
+      enter('Timers', timer.timerID!, { deleted: false });
       if (tables.Timers.isChanged(timer)) enterChange(hand, timer);
     } else enter('Timers', timer.timerID!, { deleted: true });
 }
@@ -243,6 +246,29 @@ export const jobs: Deeds = {
       enterCrew(hand, timers);
       await tables.Timers.saveTimerEmployeeAssociationViews(timers);
       await enterJobs(hand, timers.filter(isLive));
+    };
+  },
+
+  'puts somebody on a line item, and thinks better of it': async (hand) => {
+    const job = await pickJob(hand);
+    const assignmentID = job && (await unbilledOf(job))[0];
+    const records = assignmentID ? await readAssignment({ assignmentID }) : null;
+    const people = await tables.Employee.db.getData2<EmployeeRow>(
+      'Employee',
+      sql`SELECT * FROM Employee WHERE firstName IN (${inList(Object.keys(owners))}) ORDER BY employeeID`,
+    );
+    const person = hand.dice.pick(people);
+    if (!records || !person) return undefined;
+    const { lineItem, timers } = records;
+    // Who stands there already has hours that are somebody's.
+    if (timers.some(({ employeeID }) => isSameID(employeeID, person.employeeID))) return undefined;
+    hand.say(`${person.firstName}`);
+    const [timer] = await finishCrew(await timersForPeople(lineItem, [person]), lineItem);
+    return async () => {
+      // Hours that have come since would show, as somebody else's.
+      if (await tables.Timers.getEntity(timer!.timerID)) return;
+      await tables.Timers.saveTimerEmployeeAssociationViews([timer!]);
+      await tables.Timers.deleteTimer(timer!);
     };
   },
 

@@ -9,9 +9,12 @@ async function findMissing(phone: Phone, { entries, office, clock }: Week): Prom
   const { app, line, statementsLeft } = phone;
   if (!phone.isRunning || !app.isInUse() || phone.isLocked || !line.isUp || !line.isTaking) return [];
   const person = app.whoIsIn();
-  // Each change of a plan may make others.
+  // Each change of a plan may make others. Those that come of another phone's are told by a download.
   const isChanging = (planID: unknown) =>
-    entries.some(({ id, storedAt = 0 }) => isSameID(id, planID) && clock.now - storedAt <= PATIENCE);
+    entries.some(
+      ({ id, who, storedAt = 0 }) =>
+        isSameID(id, planID) && (who !== phone.owner || clock.now - storedAt <= PATIENCE),
+    );
   const plans = entries.filter(
     ({ id, tableName, isStored, who, person: author, storedAt = 0 }) =>
       tableName === 'AssignmentCollections' &&
