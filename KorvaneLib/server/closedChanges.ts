@@ -10,7 +10,12 @@ import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { inList } from '@/KorvaneLib/Database/fragments';
-import { getTableByEntityTypeID, getTableByName, tables } from '@/KorvaneLib/Database/registry';
+import {
+  getTableByEntityTypeID,
+  getTableByName,
+  inTransaction,
+  tables,
+} from '@/KorvaneLib/Database/registry';
 import { replacedBy } from '@/KorvaneLib/Database/states';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { AlertButton } from '@/platform/alerts';
@@ -197,15 +202,14 @@ async function readRefused(record: ClosedRecord): Promise<Refused | null> {
   };
 }
 
-/** Other changes of these rows have their own turn. */
-async function letChangesGo(refused: readonly Refused[]): Promise<void> {
-  const patchIDs = refused.flatMap((each) => each.patchIDs);
-  await NativeDatabase.updateEntitiesByQuery(
-    'PATCH',
-    sql`DELETE FROM PATCH WHERE patchID IN (${inList(patchIDs)})`,
-  );
-  for (const { table, record, changes } of refused) await table.takeBack(record.entityID, changes);
-}
+/** With all that came of them elsewhere. Other changes of these rows have their own turn. */
+const letChangesGo = (refused: readonly Refused[]): Promise<void> =>
+  inTransaction(async (within) => {
+    const patchIDs = inList(refused.flatMap((each) => each.patchIDs));
+    await within.PATCH.db.updateEntities('PATCH', sql`DELETE FROM PATCH WHERE patchID IN (${patchIDs})`);
+    for (const { table, record, changes } of refused)
+      await table.within(within).takeBack(record.entityID, changes);
+  });
 
 /** With all that it brings, such as the answers of a form: these rows come as the office has them, or not at all. */
 async function letCreationGo(postID: string, entityID: string, body: unknown): Promise<void> {
@@ -288,9 +292,12 @@ async function areOnOwnTicket(refused: readonly Refused[]): Promise<boolean> {
 async function askAboutChanges(refused: readonly Refused[]): Promise<boolean> {
   const [{ record, table, changes, replaces, yields }] = refused as [Refused];
   const ids = refused.map((each) => each.record.entityID);
-  // Nobody waits for it: an upload goes before each download, and this may be that one.
-  void showServerRows(table, ids);
-  const letGo = () => letChangesGo(refused);
+  const shown = showServerRows(table, ids);
+  const letGo = async () => {
+    // What the office has tells what came of them.
+    await shown;
+    await letChangesGo(refused);
+  };
   // Who only wanted it to lead there no longer has that.
   if (replaces && (changes.entityID === null || (await areOnOwnTicket(refused)))) {
     await discard(letGo);

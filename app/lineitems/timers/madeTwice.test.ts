@@ -200,12 +200,12 @@ test.each([
     await tables.Timers.saveEntityLocally(entry);
     await tables.TimerAssociations.saveEntityLocally({ ...link, timerAssociationID: 'link' });
     await edit();
+    server.faults.add({ kind: 'delay', path: 'Mobile/Data/timers', milliseconds: 300 });
     forceReachable(true);
     await until(() => currentAlert());
     // Whose they are, and what was typed.
     expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*Ann Lee/);
     expect(currentAlert()!.message).toMatch(change);
-    await until(async () => (await tables.Timers.getEntity('day'))?.status === SUBMITTED);
     answerAlert(
       currentAlert()!,
       currentAlert()!.buttons.find(({ text }) => text === 'Discard')!,
