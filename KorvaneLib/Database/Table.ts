@@ -2,7 +2,7 @@ import { Refusal } from '@/app/constants/refusal';
 import type { StoredRow } from '@/platform/database/contract';
 import { raw, sql, join, type Sql } from '@/platform/database/sql';
 import type { RowName } from '@/platform/uploadAgent';
-import { mayHaveLeft } from '@/platform/uploadAgent/sentTime';
+import { lastSentTime } from '@/platform/uploadAgent/sentTime';
 import { newUUID } from '@/platform/uuid';
 import { bulkModifyTable, replaceRow } from './bulkModifyTable';
 import { type AnyRow, isSameID, isSet, nonNumbers, parseList } from './conversions';
@@ -364,7 +364,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     await this.inTransaction(async (tables) => {
       const table = this.within(tables);
       const creation = await tables.POST.getEntity(id);
-      if (!creation || mayHaveLeft(Number(creation.modDate))) {
+      if (!creation || Number(creation.modDate) <= lastSentTime()) {
         await table.changeEntity(id, { deleted: 1 } as AnyRow as Partial<Row>);
         return;
       }

@@ -15,8 +15,8 @@ export async function readSentTime(): Promise<number> {
   return latest;
 }
 
-/** Whether the server may have what was saved at this time. */
-export const mayHaveLeft = (saveTime: number): boolean => saveTime <= latest;
+/** The same, in a transaction: what was saved later hasn't left, and doesn't before the transaction has ended. */
+export const lastSentTime = (): number => latest;
 
 // A change's id begins with its time.
 const latestOf = (records: readonly QueuedRecord[]): number =>

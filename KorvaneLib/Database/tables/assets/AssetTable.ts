@@ -1,5 +1,5 @@
 import type { ListPage } from '@/KorvaneLib/Database/containsText';
-import { inList, joined } from '@/KorvaneLib/Database/fragments';
+import { joined } from '@/KorvaneLib/Database/fragments';
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { ASSET_LIMIT } from '@/app/constants/limits';
 import { translator } from '@/app/strings/translator';
@@ -14,7 +14,7 @@ import type { FileRow } from '@/KorvaneLib/Database/tables/files/FileTable';
 import { inWholeCharts } from '@/KorvaneLib/Database/tables/pm/inWholeCharts';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
-import { mayHaveLeft } from '@/platform/uploadAgent/sentTime';
+import { lastSentTime } from '@/platform/uploadAgent/sentTime';
 import {
   type AssetCertificationFilter,
   type AssetCertificationSummary,
@@ -161,41 +161,22 @@ export class AssetTable extends PatchableTable<AssetRow> {
     return { ...body, meters: Object.fromEntries(read.map((meter) => [meter, stored[meter] ?? null])) };
   }
 
-  protected override async afterEdit([asset]: readonly AnyRow[], before?: AnyRow): Promise<void> {
-    for (const meter of METERS)
-      if (before && Number(asset![meter]) < Number(before[meter]))
-        await this.forgetHigherReadings(String(asset!.assetID), meter, Number(asset![meter]));
-  }
-
   /**
-   * What was corrected before it has left the phone was never read: else the office would take it for the latest reading, and
-   * this one for its correction, whatever a colleague has read meanwhile.
+   * A reading that was too high, and is corrected before it has left the phone, was never made: the office would take it for
+   * the latest one, and its correction for that of whatever a colleague has read meanwhile.
    */
-  private async forgetHigherReadings(
-    assetID: string,
-    meter: (typeof METERS)[number],
-    reading: number,
-  ): Promise<void> {
-    const { db } = this.tables.PATCH;
-    const [read, seen] = [`$.patch.changes.${meter}`, `$.meters.${meter}`];
-    const queued = await db.getData2<{ patchID: string; before: string | null }>(
-      'PATCH',
-      sql`SELECT patchID, json_extract(changes, ${seen}) AS before FROM PATCH
-        WHERE entityID = ${assetID} AND CAST(json_extract(changes, ${read}) AS REAL) > ${reading}
-        ORDER BY autoIncrementingRownumber`,
-    );
-    const wrong = queued.filter(({ patchID }) => !mayHaveLeft(parseInt(patchID, 10)));
-    if (wrong.length === 0) return;
-    await db.updateEntities(
-      'PATCH',
-      sql`UPDATE PATCH SET changes = json_remove(changes, ${read}, ${seen})
-        WHERE patchID IN (${inList(wrong.map(({ patchID }) => patchID))})`,
-    );
-    await db.updateEntities(
-      'PATCH',
-      sql`UPDATE PATCH SET changes = json_set(changes, ${seen}, ${wrong[0]!.before})
-        WHERE autoIncrementingRownumber = (SELECT MAX(autoIncrementingRownumber) FROM PATCH WHERE entityID = ${assetID})`,
-    );
+  protected override async afterEdit([asset]: readonly AnyRow[], before?: AnyRow): Promise<void> {
+    for (const meter of METERS) {
+      const reading = asset![meter];
+      if (!before || Number(reading) >= Number(before[meter])) continue;
+      const path = `$.patch.changes.${meter}`;
+      await this.tables.PATCH.db.updateEntities(
+        'PATCH',
+        sql`UPDATE PATCH SET changes = json_set(changes, ${path}, ${reading})
+          WHERE entityID = ${asset!.assetID} AND CAST(patchID AS INTEGER) > ${lastSentTime()}
+            AND CAST(json_extract(changes, ${path}) AS REAL) > ${Number(reading)}`,
+      );
+    }
   }
 
   // --- How assets are named and picked
