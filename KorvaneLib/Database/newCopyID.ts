@@ -5,23 +5,18 @@ import type { Table } from './Table';
 
 /**
  * The id of a new copy follows from what it is a copy of and where it stands: two phones that do this without a signal
- * make the same rows. Where there was a copy before, also an `unsaved` one, the next one's id follows from that, unless a
- * colleague has made it while the person was at it: then both mean the same. The table names both columns in `copyOf`, for
- * when a colleague deletes the copy meanwhile.
+ * make the same rows. Where there was a copy before, also an `unsaved` one, the next one's id follows from that. The table
+ * names both columns in `copyOf`, for when a colleague deletes the copy meanwhile.
  */
 export async function newCopyID<Row extends object>(
   table: Table<Row>,
   partID: string,
   ownerID: string,
   unsaved: readonly Entity<Row>[] = [],
-  isMadeMeanwhile?: (copy: Row) => Promise<boolean>,
 ): Promise<string> {
   let id = derivedUUID(partID, ownerID);
-  const isTaken = async () => {
-    if (unsaved.some((row) => isSameID(table.getEntityID(row), id))) return true;
-    const copy = await table.getEntity(id);
-    return copy !== null && !(await isMadeMeanwhile?.(copy));
-  };
+  const isTaken = async () =>
+    unsaved.some((row) => isSameID(table.getEntityID(row), id)) || Boolean(await table.getEntity(id));
   while (await isTaken()) id = derivedUUID(partID, id);
   return id;
 }

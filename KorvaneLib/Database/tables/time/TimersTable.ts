@@ -196,29 +196,36 @@ export class TimersTable extends TimerChecks {
     return (await Promise.all(added)).flat();
   }
 
-  /** The id of hours that somebody adds for a person on a line item. Those there that aren't `held` have come since. */
-  newHoursID(employeeID: string, assignmentID: string, held: readonly EditedTimer[]): Promise<string> {
-    const { TimerAssociations } = this.tables;
-    return newCopyID(this, employeeID, assignmentID, held, async (timer) => {
-      const links = await TimerAssociations.getTimerAssociationsByTimerID(
-        timer.timerID!,
-        EntityTypeID.ASSIGNMENTS,
-      );
-      return isOpen(timer) && links.some(({ entityID }) => isSameID(entityID, assignmentID));
-    });
+  /** The id of hours that somebody adds for a person on a line item. */
+  async newHoursID(employeeID: string, assignmentID: string, held: readonly EditedTimer[]): Promise<string> {
+    const links = await this.db.getData2<Pick<TimerRow, 'timerID'>>(
+      'TimerAssociations',
+      sql`SELECT timerID FROM TimerAssociations WHERE entityID = ${assignmentID} AND deleted = 0`,
+    );
+    const isThere = (copy: TimerRow) => links.some(({ timerID }) => isSameID(timerID, copy.timerID));
+    return this.newTwinID(employeeID, assignmentID, held, isThere);
   }
 
-  /** The id of a part that is split off. What a colleague has split off since the editor read the hours is the same part. */
+  /** The id of a part that is split off. */
   async newPartID(whole: EditedTimer, held: readonly EditedTimer[]): Promise<string> {
     const stored = await this.getEntity(whole.timerID);
     const [now, before] = [stored ?? {}, whole.base ?? {}].map((timer) => this.spanOf(timer).end);
-    return newCopyID(
-      this,
-      whole.timerID!,
-      String(whole.employeeID),
-      held,
-      async (part) => isOpen(part) && beginsBetween(part, now, before),
+    return this.newTwinID(whole.timerID!, String(whole.employeeID), held, (part) =>
+      beginsBetween(part, now, before),
     );
+  }
+
+  /** What a colleague has made of the same since the editor read what it holds is the same. */
+  private async newTwinID(
+    sourceID: string,
+    ownerID: string,
+    held: readonly EditedTimer[],
+    isSame: (copy: TimerRow) => boolean,
+  ): Promise<string> {
+    const isHeld = (copy: TimerRow) => held.some(({ timerID }) => isSameID(timerID, copy.timerID));
+    const copies = await readCopies(this, sourceID, ownerID);
+    const twin = copies.find((copy) => isOpen(copy) && !isHeld(copy) && isSame(copy));
+    return twin?.timerID ?? newCopyID(this, sourceID, ownerID, held);
   }
 
   /** The copy has links and custom values of its own. */
@@ -471,7 +478,7 @@ export class TimersTable extends TimerChecks {
    */
   private async statusAfterEdit(
     view: EditedTimer,
-    stored: TimerRow | null,
+    stored: EditedTimer | null | undefined,
   ): Promise<number | null | undefined> {
     // Its person may have handed it in since the editor opened.
     const { status } = stored ?? (await this.getEntity(view.splitFrom)) ?? view;
@@ -490,18 +497,17 @@ export class TimersTable extends TimerChecks {
       }
       if (view.stops) await Timers.stopRunningTimers(view.stops, view.start);
       const stored = await Timers.getEntity(timerID);
-      // Who has opened a colleague's hours before they were changed and handed in has to see that first.
-      const others = !isOwn(view) && base && stored ? Timers.changesOf(base, stored) : {};
-      const areOthers = 'start' in others || 'end' in others;
-      const seenStatus = (areOthers ? base : stored)?.status;
+      // Who has opened a colleague's hours before they were moved and handed in has to see that first.
+      const moved = !isOwn(view) && base && stored ? Timers.changesOf(base, stored) : {};
+      const known = 'start' in moved || 'end' in moved ? base : stored;
       // A colleague may have added or split off the same hours.
       const isTwin = !base && isDerivedUUID(timerID);
-      const status = areOthers ? seenStatus : await Timers.statusAfterEdit(view, isTwin ? null : stored);
+      const status = await Timers.statusAfterEdit(view, isTwin ? null : known);
       // Planned times that stand in are entered where nothing else would count, and nobody has entered others since.
       const countsAnyway = stored?.start || !Timers.timerConfigurationModalHelper.isClockinClockOut();
       const standsIn = countsAnyway && !base?.start && isPlannedTime(view);
       const { start, end } = view;
-      const seen = { ...base, ...(standsIn && { start, end }), status: seenStatus };
+      const seen = { ...base, ...(standsIn && { start, end }), status: known?.status };
       const row = { ...(view as WholeRow<TimerRow>), status: status ?? null };
       if (isTwin) await saveTwin(Timers, row, ['start', 'end', 'notes'], view.proposed);
       else await Timers.saveEdited(base && seen, row);
