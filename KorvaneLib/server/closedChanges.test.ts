@@ -358,7 +358,14 @@ test('parts that two customers have signed for are billed once, and the second c
   company.change('assignments', id, { serviceTicketID: 'theirs' });
   const theirs = { associatedProductID: newUUID(), ...checkOut, checkedIn: 0, consumed: 0, deleted: false };
   company.put('associatedProducts', theirs);
+  // The line breaks as soon as the ticket has left, and the phone ends the app.
+  server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/assignments', times: 0 });
   forceReachable(true);
+  await until(() => company.find('serviceTickets', ticket.serviceTicketID));
+  await until(async () => (await Database.countPending()) === 0);
+  await Korvane.logout();
+  server.faults.clear();
+  await signIn('admin@sample.test', tenants.plant);
   await told(/already signed for this/);
   press('OK');
   expect(await Assignments.getEntity(id)).toMatchObject({ serviceTicketID: 'theirs', quantity: 3 });

@@ -98,18 +98,22 @@ export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
   return startDownload({ ...(await everything()), isDelta });
 }
 
-/** Looks for changes of some lists, given as tables or by name. Without a connection there is nothing to wait for. */
+/**
+ * Looks for changes of some lists, given as tables or by name. Without a connection there is nothing to wait for. Gives
+ * whether all have come.
+ */
 export async function pullToRefresh(
   items: readonly (string | { modelObject: string | null })[],
   isUnasked = false,
-): Promise<void> {
+): Promise<boolean> {
   const lists = items.map((item) => (typeof item === 'string' ? item : item.modelObject)).filter(isName);
-  if (lists.length === 0 || !(await getConnection()).isInternetReachable) return;
-  await startDownload({ lists, isDelta: true, isFullSync: false, isUnasked });
+  if (lists.length === 0) return true;
+  if (!(await getConnection()).isInternetReachable) return false;
+  return (await startDownload({ lists, isDelta: true, isFullSync: false, isUnasked })).ok;
 }
 
 /** The same for tables whose rows may travel with another list, and unasked: a failure asks the person nothing. */
-export const fetchTables = (tables: readonly { modelObject: string | null }[]): Promise<void> =>
+export const fetchTables = (tables: readonly { modelObject: string | null }[]): Promise<boolean> =>
   pullToRefresh(
     [...new Set(tables.flatMap(({ modelObject }) => (modelObject ? [bringerOf(modelObject)] : [])))],
     true,

@@ -98,7 +98,7 @@ async function follow(message: PushMessage, state: ApplicationState): Promise<vo
     }
     if (state !== ApplicationStates.ACTIVE) return;
     const { HubNotification, Message, Jobs, Assignments, AssignmentCollections, AssignmentTypes } = tables;
-    return pullToRefresh([
+    await pullToRefresh([
       HubNotification,
       Message,
       Jobs,
@@ -106,6 +106,7 @@ async function follow(message: PushMessage, state: ApplicationState): Promise<vo
       AssignmentCollections,
       AssignmentTypes,
     ]);
+    return;
   }
   switch (data.NotificationType) {
     case ServerNotificationType.MOBILE_GET_CONFIRMED:

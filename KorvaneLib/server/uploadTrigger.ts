@@ -12,7 +12,7 @@ import { addLineListener } from '@/platform/reachability';
 import { followRefusals } from './closedChanges';
 import { connectionAuthCombined } from './connection';
 import { pullToRefresh } from './downloads';
-import { tellSignedElsewhere } from './signedElsewhere';
+import { noteSigned, tellSignedElsewhere } from './signedElsewhere';
 import { startPost, uploadEvents } from './uploadLoop';
 
 /** Milliseconds without news after which the upload begins: a burst of edits goes up together. */
@@ -37,12 +37,10 @@ let cancelStart: (() => void) | undefined;
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
   followRefusals();
-  uploadEvents.addListener('taken', (body) => {
-    tellSignedElsewhere(body).catch((failure: unknown) => {
-      // Else the person has just left.
-      if (Database.isReady()) reportDatabaseError(messageOf(failure, 'ServiceTickets'));
-    });
-  });
+  const reportUnlessLeft = (failure: unknown) => {
+    if (Database.isReady()) reportDatabaseError(messageOf(failure, 'ServiceTickets'));
+  };
+  uploadEvents.addListener('taken', (body) => void noteSigned(body).catch(reportUnlessLeft));
   uploadEvents.addListener('setOff', (lists) => void pullToRefresh(lists, true));
   let before: string | null = null;
   addLineListener(() => {
@@ -53,7 +51,10 @@ export function startUploadTrigger(): Subscription {
   return combineLatest([postConnectionCombined, queueOwner]).subscribe(([[[connected, status]], owner]) => {
     // Another line may let through what the last one cut off, and the next person doesn't wait for what hangs there.
     const now = connected ? owner : null;
-    if (now && now !== before) KorvaneNativePost.tryAll();
+    if (now && now !== before) {
+      KorvaneNativePost.tryAll();
+      void tellSignedElsewhere().catch(reportUnlessLeft);
+    }
     before = now;
     if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;
     cancelStart?.();

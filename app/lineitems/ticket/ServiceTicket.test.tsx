@@ -171,6 +171,7 @@ test('parts of a ticket that a colleague has handed out are not demanded again',
   await AssociatedProducts.changeEntity('taken', { checkedIn: 1 });
   const look = jest.spyOn(news, 'fetchTables').mockImplementation(async () => {
     await AssociatedProducts.changeEntity('taken', { taken: 4 });
+    return true;
   });
   await press('NEXT');
   await press('NEXT');
