@@ -138,7 +138,8 @@ test('an edit of an entry that the office has opened again goes up, with the und
   forceReachable(true);
   await told(/Notes: Night shift/);
   press('Close');
-  // Not open yet after all: what was saved since is told of too.
+  // Open for a moment only: what was saved then is told of too.
+  await Timers.saveEntityLocally({ ...(await Timers.getEntity(id))!, status: REJECTED });
   await Timers.changeEntity(id, { notes: 'Late shift' });
   await told(/Notes: Late shift/);
   press('Close');

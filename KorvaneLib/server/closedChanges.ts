@@ -1,21 +1,12 @@
-import dayjs from 'dayjs';
-
 import { showAutoDismissAlert } from '@/app/constants/alerts';
-import { APPROVED, REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
-import { translator, type TextKey } from '@/app/strings/translator';
+import { translator } from '@/app/strings/translator';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
 import { type AnyRow, isTrue } from '@/KorvaneLib/Database/conversions';
-import type { ColumnDefinition } from '@/KorvaneLib/Database/columns';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { inList } from '@/KorvaneLib/Database/fragments';
-import {
-  getTableByEntityTypeID,
-  getTableByName,
-  inTransaction,
-  tables,
-} from '@/KorvaneLib/Database/registry';
+import { getTableByName, inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { replacedBy } from '@/KorvaneLib/Database/states';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import type { AlertButton } from '@/platform/alerts';
@@ -29,108 +20,9 @@ import { statement } from '@/platform/transfer/statement';
 import type { ClosedRecord } from '@/platform/uploadAgent';
 import { askOwner } from './askOwner';
 import { readRemade, settleDeleted } from './deletedMeanwhile';
+import { describeChange, titleOf } from './describeChange';
 import { fetchTables } from './downloads';
 import { sendEverything, uploadEvents } from './uploadLoop';
-
-const labels: Readonly<Record<string, TextKey>> = {
-  start: 'scenes.reliability.workordersfilters.start',
-  end: 'scenes.reliability.workordersfilters.end',
-  notes: 'scenes.time.notes',
-  status: 'utils.filters.status',
-  boardColumnID: 'utils.filters.status',
-  description: 'utils.taskdetailformatter.description',
-  instructions: 'utils.taskdetailformatter.instructions',
-  quantity: 'utils.taskdetailformatter.quantity',
-  deleted: 'utils.alerts.messages.deletion',
-  entityID: 'scenes.common.addasset.linkto',
-};
-
-const timerStatuses: Readonly<Record<number, TextKey>> = {
-  [UNSUBMITTED]: 'scenes.time.status.pending',
-  [SUBMITTED]: 'scenes.time.status.submitted',
-  [APPROVED]: 'scenes.time.status.approved',
-  [REJECTED]: 'scenes.time.status.rejected',
-};
-
-/** What nobody has typed or chosen. */
-const UNTYPED = [
-  ...['updatedOn', 'updatedByID', 'createdOn', 'entityTypeID', 'identifierTypeID'],
-  'userModifiedQuantity',
-];
-
-/** "specialInstructions": "Special instructions". Most columns are called what their fields are. */
-const inWords = (column: string) =>
-  column
-    .replace(/ID$/, '')
-    .replace(/([a-z])([A-Z])/g, (_, end: string, start: string) => `${end} ${start.toLowerCase()}`)
-    .replace(/^./, (first) => first.toUpperCase());
-
-const nameIn = (row: AnyRow | null): string | null => {
-  const name = row && (row.name ?? row.description);
-  return typeof name === 'string' && name ? name : null;
-};
-
-/** "completedByEmployeeID" names an employee. */
-const namesRowOf = (columnName: string, { type, modelObject }: Table): boolean =>
-  Boolean(modelObject) && columnName.toLowerCase().endsWith(type.primaryKey.toLowerCase());
-
-/** By which the person knows the row again. */
-const titleOf = async (table: Table, row: AnyRow | null): Promise<string | null> =>
-  row && (nameIn(row) ?? (await table.describe(row)));
-
-/** The table of the rows that a column names. */
-const ownerOf = (columnName: string, row: AnyRow): Table | undefined =>
-  columnName === 'entityID'
-    ? getTableByEntityTypeID(Number(row.entityTypeID))
-    : (Object.values(tables) as Table[])
-        .filter((table) => namesRowOf(columnName, table))
-        .sort((one, other) => other.type.primaryKey.length - one.type.primaryKey.length)[0];
-
-async function nameOf(owner: Table | undefined, id: string): Promise<string | null | undefined> {
-  const row = (await owner?.getEntity(id)) as AnyRow | null | undefined;
-  return row && (nameIn(row) ?? owner!.getDisplayName(row));
-}
-
-async function valueText(table: Table, column: ColumnDefinition, row: AnyRow): Promise<string> {
-  const value = row[column.columnName];
-  if (value === null || value === undefined || value === '') return '–';
-  if (table.tableName === 'Timers' && column.columnName === 'status') {
-    const status = timerStatuses[Number(value)];
-    if (status) return translator(status);
-  }
-  switch (column.columnType[0]) {
-    case 'BOOLEAN':
-      return translator(isTrue(value) ? 'global.yes' : 'global.no');
-    case 'DATETIME':
-      return dayjs(value as string).format('MM/DD/YYYY h:mm A');
-    case 'UNIQUEIDENTIFIER':
-      return (await nameOf(ownerOf(column.columnName, row), String(value))) || '…';
-    case 'ARRAY':
-      return Array.isArray(value) ? String(value.length) : '…';
-    default:
-      return String(value);
-  }
-}
-
-/** A line for each value that the person has changed, under the name of what it belongs to. */
-async function describeChange(table: Table, id: string, changes: AnyRow): Promise<string> {
-  const stored = (await table.getEntity(id)) as AnyRow | null;
-  const lines = table.columnDefinitions
-    .filter(({ columnName }) => columnName in changes && !UNTYPED.includes(columnName))
-    .filter(({ columnName }) => !columnName.endsWith('IANA'))
-    // Whoever enters planned hours says that they are there: that is no news where they are.
-    .filter(
-      ({ columnName }) => columnName !== 'deleted' || isTrue(changes.deleted) || isTrue(stored?.deleted),
-    )
-    .map(async (column) => {
-      const { columnName } = column;
-      const label = labels[columnName];
-      const name = label ? translator(label) : inWords(columnName);
-      return `${name}: ${await valueText(table, column, { ...stored, ...changes })}`;
-    });
-  const title = await titleOf(table, stored);
-  return [...(title ? [title] : []), ...(await Promise.all(lines))].join('\n');
-}
 
 /** The rows themselves have been noted by the upload. What was changed beside them may be others when they have come. */
 async function fetchAnew(table: Table, ids: readonly string[]): Promise<void> {
@@ -290,14 +182,15 @@ async function areOnOwnTicket(refused: readonly Refused[]): Promise<boolean> {
 
 /** Of changes that are refused for the same reason. */
 async function askAboutChanges(refused: readonly Refused[]): Promise<boolean> {
+  if (refused.length === 0) return true;
   const [{ record, table, changes, replaces, yields }] = refused as [Refused];
   const ids = refused.map((each) => each.record.entityID);
-  const shown = showServerRows(table, ids);
-  const letGo = async () => {
-    // What the office has tells what came of them.
-    await shown;
-    await letChangesGo(refused);
-  };
+  const { dbFileName } = databaseService;
+  // What came of the changes elsewhere follows from what the office has instead.
+  await showServerRows(table, ids);
+  // Somebody else may have signed in meanwhile.
+  if (databaseService.dbFileName !== dbFileName) return false;
+  const letGo = () => letChangesGo(refused);
   // Who only wanted it to lead there no longer has that.
   if (replaces && (changes.entityID === null || (await areOnOwnTicket(refused)))) {
     await discard(letGo);
@@ -375,19 +268,17 @@ async function askAboutClosedChanges(): Promise<void> {
           !asked.has(questionOf(record)) && (record.kind === 'change' || !remade.includes(record.entityID)),
       );
       const [next] = open;
-      if (next) {
-        const refused = next.kind === 'change' ? await readAlike(next, open) : [];
-        const questions = [next, ...refused.map(({ record }) => record)].map(questionOf);
-        for (const question of questions) asked.add(question);
-        const isAnswered =
-          next.kind !== 'change'
-            ? await askAboutCreation(next)
-            : refused.length === 0 || (await askAboutChanges(refused));
-        if (isAnswered) continue;
-        // It comes again with the person.
-        for (const question of questions) asked.delete(question);
+      if (!next) {
+        if (await settleDeleted()) continue;
         return;
-      } else if (!(await settleDeleted())) return;
+      }
+      const refused = next.kind === 'change' ? await readAlike(next, open) : [];
+      const questions = [next, ...refused.map(({ record }) => record)].map(questionOf);
+      for (const question of questions) asked.add(question);
+      if (await (next.kind === 'change' ? askAboutChanges(refused) : askAboutCreation(next))) continue;
+      // It comes again with the person.
+      for (const question of questions) asked.delete(question);
+      return;
     }
   } finally {
     isAsking = false;
