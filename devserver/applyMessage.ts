@@ -107,7 +107,7 @@ const passed: Readonly<Record<string, (company: Company, row: Row) => string>> =
     return `${name} has completed this in the meantime.`;
   },
   start: () => 'Somebody has changed these hours in the meantime.',
-  end: () => 'Somebody else has stopped this in the meantime, or changed its end.',
+  end: () => 'Somebody else has entered another end in the meantime.',
   entityID: () => 'Somebody has linked this to something else.',
   isSubmitted: () => 'This form was submitted in the meantime.',
   serviceTicketID: () => 'A customer has signed for this in the meantime.',

@@ -220,7 +220,7 @@ test.each([
     Timers,
     { end: '2030-03-02T12:00:00+00:00' },
     { end: '2030-03-02T11:00:00+00:00' },
-    /has stopped this/,
+    /entered another end/,
   ],
 ] as const)(
   'of %s, what is done stays as it is, and who did not know reads so',
@@ -336,6 +336,7 @@ test('parts that two customers have signed for are billed once, and the second c
     jobID,
     assignmentCollectionID: newUUID(),
     quantity: 3,
+    start: '2026-03-02T12:00:00Z',
   };
   const id = mine.assignmentID!;
   const { assignmentCollectionID } = mine;
@@ -367,7 +368,7 @@ test('parts that two customers have signed for are billed once, and the second c
   await Korvane.logout();
   server.faults.clear();
   await signIn('admin@sample.test', tenants.plant);
-  await told(/already signed for this/);
+  await told(/already signed for this[^]*Mar 2,/);
   press('OK');
   expect(await Assignments.getEntity(id)).toMatchObject({ serviceTicketID: 'theirs', quantity: 3 });
   await until(() => company.find('associatedProducts', own.associatedProductID)?.billed === 0);

@@ -8,7 +8,7 @@ import { closeTestServer, openTestServer, signIn, until } from '@/testing/signed
 import Korvane from './Korvane';
 import { finishUploads } from './uploadLoop';
 
-const { Assignments, AssignmentCollections, Timers, WorkOrders } = tables;
+const { Asset, Assignments, AssignmentCollections, Timers, WorkOrders } = tables;
 
 let server: DevServer;
 
@@ -52,12 +52,18 @@ test('a planned line brings its line items; a look that fails asks the person no
   expect(currentAlert()).toBeFalsy();
 });
 
-test('what somebody else has made as well shows as he has it', async () => {
+test('what somebody else has made or read as well shows as he has it', async () => {
   await Korvane.getData('timers', true);
   const timer = await Timers.getNewRecord('ann');
   server.company(tenants.plant).put('timers', { ...timer, notes: 'Weld' });
   await requestsOf(() => Timers.saveNewEntities([timer]));
   expect(await Timers.getEntity(timer.timerID)).toMatchObject({ notes: 'Weld' });
+
+  await Korvane.getData('assets', true);
+  const { assetID } = server.company(tenants.plant).rows('assets')[0]!;
+  server.company(tenants.plant).change('assets', assetID, { hours: '90000' });
+  await requestsOf(() => Asset.changeEntity(String(assetID), { hours: '80000' }));
+  expect(await Asset.getEntity(assetID)).toMatchObject({ hours: '90000' });
 });
 
 test('hours that a colleague has moved to other work stay when their plan is deleted', async () => {

@@ -29,9 +29,12 @@ const isUnnumbered = (row: Row): boolean =>
  */
 export function listsSetOffBy(body: unknown): string[] {
   if (!isRecord(body)) return [];
-  const { patch, patchEntityKey } = body;
-  if (isRecord(patch) && isRecord(patch.changes))
-    return [...(LISTS[String(patchEntityKey)]?.(patch.changes) ?? [])];
+  const { patch, patchEntityKey, meters } = body;
+  if (isRecord(patch) && isRecord(patch.changes)) {
+    const changed = String(patchEntityKey);
+    // Where somebody else has read a higher meter, the server keeps that.
+    return [...(meters ? [changed] : []), ...(LISTS[changed]?.(patch.changes) ?? [])];
+  }
   return Object.entries(body).flatMap(([list, rows]) =>
     (Array.isArray(rows) ? rows : []).filter(isRecord).flatMap((row) => [
       // Somebody else may have made it, too: then it is as he has it.

@@ -17,6 +17,7 @@ import { textsOf, translator } from '@/app/strings/translator';
 import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/DocumentAndPhotoListViewSection';
 import { entryOf, type LaborEntry } from '@/app/widgets/lineitems/records';
 import { SignatureImageCard } from '@/app/widgets/signature/SignatureImageCard';
+import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { idsOf, isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { LaborBreakdown, STLineItemSummary, STPreworkAuthSummary, TicketNotes } from './summaries';
@@ -55,7 +56,11 @@ export function ServiceTicketDetails({ serviceTicketID, closeSTdetails }: Servic
   const employeeID = useAppSelector((state) => state.currentUser.employeeID);
   const { value, error, again } = useRead(
     () => readTicket(serviceTicketID, employeeID),
-    [serviceTicketID, employeeID],
+    [
+      serviceTicketID,
+      employeeID,
+      useChanges('ServiceTickets', 'Assignments', 'Timers', 'PreworkAuthorizations'),
+    ],
   );
   const { ticket, entries = [], parts = [], authorizations = [], attachedPhotos = [] } = value ?? {};
   const [isSharing, setIsSharing] = useState(false);

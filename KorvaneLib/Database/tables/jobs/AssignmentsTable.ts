@@ -180,13 +180,15 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     return `${billAsTypeName || 'Assignment'}${person}`;
   }
 
-  /** As its job lists it: a part by its own name. */
+  /** As its job lists it: a part by its own name, a day's work with the day, since the next one has the same name. */
   override async describe(row: AssignmentRow): Promise<string> {
     const includeInProductionSchedule = isSet(row.includeInProductionSchedule) ? 1 : 0;
     const listed = await this.getAssignments(row.jobID!, { includeInProductionSchedule });
     const shown = listed.find(({ assignmentID }) => isSameID(assignmentID, row.assignmentID));
     const part = shown?.part ? (JSON.parse(shown.part) as LineItemPart).name : null;
-    return part ?? this.getSelectionListItemTitle(shown ?? row);
+    if (part) return part;
+    const times = row.start ? this.tables.Timers.getTimeFormattedBase(row.start, row.end, true) : '';
+    return `${this.getSelectionListItemTitle(shown ?? row)} ${times}`.trim();
   }
 
   override getSelectionListItemSubTitle(row: Entity<AssignmentRow>): string {
