@@ -99,6 +99,8 @@ function asSeen(before: Row, changes: Row, together: unknown): Row {
   return Object.fromEntries(Object.entries({ ...seen, ...changes }).filter(([column]) => whole.has(column)));
 }
 
+const APPROVED_TIME = 'An approved time entry can no longer be changed.';
+
 /** What somebody has done, in words for whoever didn't know. */
 const passed: Readonly<Record<string, (company: Company, row: Row) => string>> = {
   completedOn: (company, { completedByEmployeeID }) => {
@@ -111,7 +113,8 @@ const passed: Readonly<Record<string, (company: Company, row: Row) => string>> =
   entityID: () => 'Somebody has linked this to something else.',
   isSubmitted: () => 'This form was submitted in the meantime.',
   serviceTicketID: () => 'A customer has signed for this in the meantime.',
-  status: () => 'These hours were submitted in the meantime.',
+  status: (_, { status }) =>
+    status === APPROVED ? APPROVED_TIME : 'These hours were submitted in the meantime.',
 };
 
 const asRecord = (value: unknown): Row | null => (isRecord(value) ? value : null);
@@ -132,7 +135,7 @@ const timerOf = (company: Company, { list, before, after }: Change): Row | undef
 function check(company: Company, change: Change): void {
   const { list, before, after } = change;
   if (after !== before && timerOf(company, change)?.status === APPROVED)
-    throw new Refusal('An approved time entry can no longer be changed.', true);
+    throw new Refusal(APPROVED_TIME, true);
   if (list !== 'timers') return;
   if (after.start && after.end && Date.parse(String(after.end)) < Date.parse(String(after.start))) {
     throw new Refusal('A time entry cannot end before it starts.');

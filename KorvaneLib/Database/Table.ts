@@ -412,12 +412,11 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     return [];
   }
 
-  /** The office has refused these changes, and the person has let them go: what came of them elsewhere goes with them. */
-  takeBack(id: string, changes: Entity<Row>): Promise<void> {
-    return this.inTransaction((tables) => this.within(tables).afterRefusal(id, changes));
-  }
-
-  protected async afterRefusal(_id: string, _changes: Entity<Row>): Promise<void> {}
+  /**
+   * The office has refused these changes, and the person has let them go: what came of them elsewhere goes with them, in the
+   * same transaction.
+   */
+  async afterRefusal(_id: string, _changes: Entity<Row>): Promise<void> {}
 
   private async writeEdit(entity: Entity<Row>, metaData?: unknown, forceNew = false): Promise<void> {
     const stored = forceNew ? null : await this.db.getByID(this, this.getEntityID(entity));

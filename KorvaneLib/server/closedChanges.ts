@@ -100,7 +100,7 @@ const letChangesGo = (refused: readonly Refused[]): Promise<void> =>
     const patchIDs = inList(refused.flatMap((each) => each.patchIDs));
     await within.PATCH.db.updateEntities('PATCH', sql`DELETE FROM PATCH WHERE patchID IN (${patchIDs})`);
     for (const { table, record, changes } of refused)
-      await table.within(within).takeBack(record.entityID, changes);
+      await table.within(within).afterRefusal(record.entityID, changes);
   });
 
 /** With all that it brings, such as the answers of a form: these rows come as the office has them, or not at all. */

@@ -229,7 +229,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     return workOrderID ? [{ tableName: 'WorkOrders', id: workOrderID }] : [];
   }
 
-  protected override async afterRefusal(taskID: string, { completedOn }: Entity<TaskRow>): Promise<void> {
+  override async afterRefusal(taskID: string, { completedOn }: Entity<TaskRow>): Promise<void> {
     if (completedOn) await this.tables.AssociatedProducts.takeBackUse(taskID);
   }
 

@@ -172,7 +172,7 @@ export class TimersTable extends TimerChecks {
    * Hours that stay as they are have none beside them that were to take their place: parts that were split off go with the
    * end that wasn't taken, and hours that their person has been given anew with the deletion.
    */
-  protected override async afterRefusal(timerID: string, changes: Entity<TimerRow>): Promise<void> {
+  override async afterRefusal(timerID: string, changes: Entity<TimerRow>): Promise<void> {
     const whole = await this.getEntity(timerID);
     if (!whole) return;
     const { start, end } = this.spanOf(whole);
