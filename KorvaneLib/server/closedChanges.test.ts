@@ -328,38 +328,43 @@ test('parts that were used for a completion that is not taken are out again', as
   expect(company.find('tasks', taskID)).toMatchObject({ actualTaskDurationMinutes: 20 });
 });
 
-test('parts that two customers have signed for are billed once, and the second can be brought back', async () => {
+test.each([
+  ['each from an own check-out', false],
+  ['from what was taken for all', true],
+])('parts that two customers have signed for, %s, are billed once', async (_, isPooled) => {
   const company = server.company(tenants.plant);
   const jobID = String(company.rows('jobs')[0]!.jobID);
   const mine = {
     ...(await Assignments.getNewRecord()),
     jobID,
     assignmentCollectionID: newUUID(),
-    quantity: 3,
     start: '2026-03-02T12:00:00Z',
+    ...{ billAsTypeID: newUUID(), billingUnitOfMeasureID: newUUID(), quantity: 3 },
   };
-  const id = mine.assignmentID!;
-  const { assignmentCollectionID } = mine;
+  const { assignmentID: id, billAsTypeID, billingUnitOfMeasureID } = mine;
   await Assignments.saveEntity(mine);
+  const productID = newUUID();
+  await tables.Products.saveEntityLocally({ productID, active: 1 });
+  const rate = { billAsTypeRateID: newUUID(), billAsTypeID, billingUnitOfMeasureID, productID };
+  await tables.BillAsTypeRates.saveEntityLocally(rate);
+  const own = {
+    ...(await AssociatedProducts.getNewRecord()),
+    assignmentCollectionID: isPooled ? null : mine.assignmentCollectionID,
+    ...{ associationID: jobID, type: EntityTypeID.JOBS, productID, taken: 10 },
+  };
+  const ownID = own.associatedProductID!;
+  await AssociatedProducts.saveEntity(own);
   await finishUploads();
 
   forceReachable(false);
-  const checkOut = {
-    associationID: jobID,
-    assignmentCollectionID,
-    type: EntityTypeID.JOBS,
-    taken: 3,
-    billed: 3,
-  };
-  const own = { ...(await AssociatedProducts.getNewRecord()), ...checkOut };
-  await AssociatedProducts.saveEntity(own);
-  await Assignments.changeEntity(id, { quantity: 4 });
+  await Assignments.changeEntity(id!, { quantity: 4 });
   const ticket = { ...(await tables.ServiceTickets.getNewRecord()), jobID };
   await Assignments.saveEntityLocally({ ...mine, quantity: 4, serviceTicketID: ticket.serviceTicketID });
   await tables.ServiceTickets.saveEntity(ticket);
+  await AssociatedProducts.updateBilledValue([{ ...mine, productID, quantity: 4 }]);
   company.change('assignments', id, { serviceTicketID: 'theirs' });
-  const theirs = { associatedProductID: newUUID(), ...checkOut, checkedIn: 0, consumed: 0, deleted: false };
-  company.put('associatedProducts', theirs);
+  const theirs = { ...company.find('associatedProducts', ownID), billed: 3 };
+  company.put('associatedProducts', isPooled ? theirs : { ...theirs, associatedProductID: newUUID() });
   // The line breaks as soon as the ticket has left, and the phone ends the app.
   server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/assignments', times: 0 });
   forceReachable(true);
@@ -371,9 +376,10 @@ test('parts that two customers have signed for are billed once, and the second c
   await told(/already signed for this[^]*Mar 2,/);
   press('OK');
   expect(await Assignments.getEntity(id)).toMatchObject({ serviceTicketID: 'theirs', quantity: 3 });
-  await until(() => company.find('associatedProducts', own.associatedProductID)?.billed === 0);
-  expect(company.find('associatedProducts', theirs.associatedProductID)).toMatchObject({ billed: 3 });
-  expect(company.find('serviceTickets', ticket.serviceTicketID)).toBeTruthy();
+  await until(() => company.find('associatedProducts', ownID)?.billed === (isPooled ? 3 : 0));
+  await until(async () => (await Database.countPending()) === 0);
+  const billed = company.rows('associatedProducts').filter((row) => row.productID === productID);
+  expect(billed.reduce((sum, row) => sum + Number(row.billed), 0)).toBe(3);
 });
 
 test('a draft that a colleague has submitted meanwhile waits to be submitted or discarded', async () => {

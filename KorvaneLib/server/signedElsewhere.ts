@@ -2,6 +2,7 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { translator } from '@/app/strings/translator';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { isRecord } from '@/platform/isRecord';
 import { inQueue } from '@/platform/serialQueue';
@@ -45,11 +46,12 @@ export const tellSignedElsewhere = (): Promise<void> =>
     if (signed.length === 0 || !(await fetchTables([Assignments, AssociatedProducts]))) return;
     const lineItems = await Promise.all(signed.map(([id]) => Assignments.getEntity(id)));
     const elsewhere = lineItems.filter(
-      (row, index) => row?.serviceTicketID && !isSameID(row.serviceTicketID, signed[index]![1]),
+      (row, index): row is AssignmentRow =>
+        Boolean(row?.serviceTicketID) && !isSameID(row!.serviceTicketID, signed[index]![1]),
     );
     if (elsewhere.length > 0) {
-      await AssociatedProducts.takeBackBilled(elsewhere.map((row) => row!.assignmentCollectionID));
-      const items = (await Promise.all(elsewhere.map((row) => Assignments.describe(row!)))).join('\n');
+      await AssociatedProducts.takeBackBilled(elsewhere);
+      const items = (await Promise.all(elsewhere.map((row) => Assignments.describe(row)))).join('\n');
       const hasRead = await askOwner(
         translator('utils.alerts.title.donemeanwhile'),
         translator('utils.alerts.messages.signedmeanwhile', { items }),

@@ -56,29 +56,24 @@ export async function allIsCounted({ office, entries }: Week): Promise<string[]>
 }
 
 /**
- * Where parts must be checked out, all that a customer has signed for has left the stock, once. Two people who sign for the
- * same line item, neither knowing of the other, may bill it twice.
+ * Where parts must be checked out, all that a customer has signed for has left the stock, once: also where two have signed for
+ * the same line item, neither knowing of the other.
  */
 export async function billedIsTaken({ office }: Week): Promise<string[]> {
   const [before, now] = [new Office().company, office.company].map((company) =>
     company.rows('associatedProducts').reduce((all, row) => all + (row.deleted ? 0 : sum(row, 'billed')), 0),
   );
   const billed = now! - before!;
-  const quantities = new Map<unknown, number[]>();
-  for (const { type, body } of office.transfers.received) {
-    if (type !== 'create-serviceticket') continue;
-    for (const item of (body as { assignments: Row[] }).assignments)
-      if (!item.includeInProductionSchedule)
-        quantities.set(item.assignmentID, [
-          ...(quantities.get(item.assignmentID) ?? []),
-          sum(item, 'quantity'),
-        ]);
-  }
-  const least = [...quantities.values()].reduce((all, signed) => all + Math.min(...signed), 0);
-  const most = [...quantities.values()].flat().reduce((all, signed) => all + signed, 0);
-  return billed < least || billed > most
-    ? [`${least === most ? '' : `${least} to `}${most} were signed for, and ${billed} have left the stock`]
-    : [];
+  const signed = office.transfers.received
+    .filter(({ type }) => type === 'create-serviceticket')
+    .flatMap(({ body }) => (body as { assignments: Row[] }).assignments)
+    .filter(
+      ({ assignmentID, serviceTicketID, includeInProductionSchedule }) =>
+        !includeInProductionSchedule &&
+        office.company.find('assignments', assignmentID)?.serviceTicketID === serviceTicketID,
+    )
+    .reduce((all, item) => all + sum(item, 'quantity'), 0);
+  return billed === signed ? [] : [`${signed} were signed for, and ${billed} have left the stock`];
 }
 
 /**

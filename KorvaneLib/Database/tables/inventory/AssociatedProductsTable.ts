@@ -5,6 +5,8 @@ import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { Tables } from '@/KorvaneLib/Database/registry';
+import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
+import type { LineItemPart } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import { types } from '@/KorvaneLib/Database/types';
 import type { RowName } from '@/platform/uploadAgent';
 import {
@@ -208,21 +210,35 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   }
 
   /**
-   * Line items of these collections were signed for twice, and are billed once. What was booked beyond that is out again:
-   * first of what this phone has booked.
+   * These line items were signed for twice, and are billed once. What was booked of their parts beyond what customers have
+   * signed for is out again: first of what this phone has booked.
    */
-  takeBackBilled(collectionIDs: readonly (string | null)[]): Promise<void> {
-    return eachByItself([...new Set(collectionIDs.filter(isSet))], (collectionID) =>
+  takeBackBilled(lineItems: readonly AssignmentRow[]): Promise<void> {
+    return eachByItself([...new Set(lineItems.map(({ jobID }) => jobID!))], (jobID) =>
       this.inTransaction(async (tables) => {
         const { db, tableName } = tables.AssociatedProducts;
-        const query = getCheckOutsQuery('assignmentCollectionID', [collectionID]);
+        const query = getCheckOutsQuery('associationID', [jobID]);
         const checkOuts = await db.getData2<AssociatedProductRow>(tableName, query);
-        const billed = await tables.Assignments.countBilled(collectionID!);
-        const booked = checkOuts.reduce((sum, row) => sum + (row.billed ?? 0), 0);
-        const ownLast = [...checkOuts].sort(
+        const ownLast = checkOuts.sort(
           (one, other) => Number(isSet(one.modDate)) - Number(isSet(other.modDate)),
         );
-        await saveUse(tables, 'billed', takeBack('billed', booked - billed, ownLast));
+        const listed = await tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 });
+        const parts = listed.map((item) => ({
+          ...item,
+          productID: (JSON.parse(item.part!) as LineItemPart).productID,
+        }));
+        const isTwice = ({ assignmentID }: AssignmentRow) =>
+          lineItems.some((item) => isSameID(item.assignmentID, assignmentID));
+        for (const productID of new Set(parts.filter(isTwice).map((part) => part.productID))) {
+          const ofPart = ownLast.filter((row) => isSameID(row.productID, productID));
+          const booked = ofPart.reduce((sum, row) => sum + (row.billed ?? 0), 0);
+          const signed = parts
+            .filter((part) => part.productID === productID && part.serviceTicketID)
+            .reduce((sum, { quantity }) => sum + (quantity ?? 0), 0);
+          // Of what was taken for all, others may bill theirs at this moment.
+          const shares = takeBack('billed', booked - signed, ofPart);
+          await saveUse(tables, 'billed', shares, { isPooled: true });
+        }
       }),
     );
   }

@@ -229,16 +229,6 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     );
   }
 
-  /** How much of a collection's part customers have signed for. */
-  async countBilled(assignmentCollectionID: string): Promise<number> {
-    const signed = await this.db.getItemByQuery2<{ quantity: number | null }>(
-      this.tableName,
-      sql`SELECT SUM(quantity) AS quantity FROM Assignments
-        WHERE assignmentCollectionID = ${assignmentCollectionID} AND IFNULL(serviceTicketID, '') <> ''`,
-    );
-    return signed?.quantity ?? 0;
-  }
-
   // --- New line items; the caller saves them
 
   async createAssignmentFromBATUOM(
