@@ -238,6 +238,21 @@ test.each([
   },
 );
 
+test('planned hours that their person has entered meanwhile are only deleted by who knows of it', async () => {
+  const company = server.company(tenants.plant);
+  company.put('timers', day);
+  await tables.Timers.saveEntityLocally(planned);
+  await tables.Timers.deleteTimer(planned);
+  await until(() => currentAlert());
+  expect(currentAlert()!.message).toMatch(/in the meantime[^]*Deleted: Yes/);
+  expect(company.find('timers', 'day')).toMatchObject(day);
+  answerAlert(
+    currentAlert()!,
+    currentAlert()!.buttons.find(({ text }) => text === 'Retry')!,
+  );
+  await until(() => Boolean(company.find('timers', 'day')!.deleted));
+});
+
 test('who adds somebody that has handed in the same hours since is told so', async () => {
   const [added] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
   const { timerID } = added!;

@@ -127,10 +127,14 @@ export class TimersTable extends TimerChecks {
     return timer.end ? this.groups : [];
   }
 
-  /** Of two people who stop a running one, the first one does. What was handed in changes only for whoever knows that. */
+  /**
+   * Of two people who stop a running one, the first one does. What was handed in changes only for whoever knows that, and
+   * planned hours that were worked go only with him.
+   */
   override statesOf({ start, end }: Entity<TimerRow>): readonly State[] {
     const handedIn: State = { column: 'status', closes: ['start', 'end', 'deleted'], yields: true };
-    return start && !end ? [handedIn, { column: 'end', closes: ['end'] }] : [handedIn];
+    const worked: State = { column: 'start', closes: ['deleted'], yields: true };
+    return [handedIn, worked, ...(start && !end ? [{ column: 'end', closes: ['end'] }] : [])];
   }
 
   override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
