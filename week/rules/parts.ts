@@ -56,8 +56,8 @@ export async function allIsCounted({ office, entries }: Week): Promise<string[]>
 }
 
 /**
- * Where parts must be checked out, all that a customer has signed for has left the stock, once: also where two have signed for
- * the same line item, neither knowing of the other.
+ * Where parts must be checked out, all that a customer has signed for has left the stock, once. Where two have signed for
+ * different quantities of one line item, neither knowing of the other, the later booking counts.
  */
 export async function billedIsTaken({ office }: Week): Promise<string[]> {
   const [before, now] = [new Office().company, office.company].map((company) =>
@@ -67,13 +67,18 @@ export async function billedIsTaken({ office }: Week): Promise<string[]> {
   const signed = office.transfers.received
     .filter(({ type }) => type === 'create-serviceticket')
     .flatMap(({ body }) => (body as { assignments: Row[] }).assignments)
-    .filter(
-      ({ assignmentID, serviceTicketID, includeInProductionSchedule }) =>
-        !includeInProductionSchedule &&
-        office.company.find('assignments', assignmentID)?.serviceTicketID === serviceTicketID,
-    )
-    .reduce((all, item) => all + sum(item, 'quantity'), 0);
-  return billed === signed ? [] : [`${signed} were signed for, and ${billed} have left the stock`];
+    .filter(({ includeInProductionSchedule }) => !includeInProductionSchedule);
+  const standing = signed.filter(
+    ({ assignmentID, serviceTicketID }) =>
+      office.company.find('assignments', assignmentID)?.serviceTicketID === serviceTicketID,
+  );
+  const quantitiesOf = ({ assignmentID }: Row) =>
+    signed.filter((item) => item.assignmentID === assignmentID).map((item) => sum(item, 'quantity'));
+  const least = standing.reduce((all, item) => all + Math.min(...quantitiesOf(item)), 0);
+  const most = standing.reduce((all, item) => all + sum(item, 'quantity'), 0);
+  return billed < least || billed > most
+    ? [`${least === most ? '' : `${least} to `}${most} were signed for, and ${billed} have left the stock`]
+    : [];
 }
 
 /**
