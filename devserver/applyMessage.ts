@@ -9,6 +9,7 @@ import { now, type Change } from './effects/Change';
 import { isRecord } from './http';
 import { countedValues, editedLists, laterReadings } from './listEdits';
 import { reviewedRows } from './reviewedAssets';
+import { isSubmittedTwice } from './submittedTwice';
 import type { ReceivedMessage } from './transfers';
 
 /** Why a message can't be taken, in words for the person who sent it. */
@@ -77,7 +78,8 @@ function changeOf(company: Company, { entityType, entityID, body, userID }: Rece
   const id = patch.id ?? entityID;
   const before = company.findToChange(list, String(id), userID);
   if (!before) throw new Refusal(`There is no row ${String(id)} in ${list}.`);
-  refusePassed(company, before, replaces, patch.changes);
+  // A link or a tag has come as far as its hours.
+  refusePassed(company, timerOf(company, list, before) ?? before, replaces, patch.changes);
   const { key } = lists[list];
   const stamp = 'updatedOn' in before ? { updatedOn: now() } : {};
   const changes = {
@@ -126,17 +128,17 @@ function refusePassed(company: Company, before: Row, replaces: unknown, changes:
 }
 
 /** The time entry that a row is, or is a part of. */
-const timerOf = (company: Company, { list, before, after }: Change): Row | undefined => {
-  if (list === 'timers') return before;
-  if (list === 'timerAssociations') return company.find('timers', after.timerID);
-  return list === 'timeEntryTimerTags' ? company.find('timers', after.timeEntryID) : undefined;
+const timerOf = (company: Company, list: ListName, row: Row): Row | undefined => {
+  if (list === 'timers' || list === 'timerAssociations') return company.find('timers', row.timerID);
+  return list === 'timeEntryTimerTags' ? company.find('timers', row.timeEntryID) : undefined;
 };
 
-function check(company: Company, change: Change): void {
-  const { list, before, after } = change;
-  if (after !== before && timerOf(company, change)?.status === APPROVED)
+function check(company: Company, { list, before, after }: Change): void {
+  if (after !== before && timerOf(company, list, after)?.status === APPROVED)
     throw new Refusal(APPROVED_TIME, true);
   if (list !== 'timers') return;
+  if (isSubmittedTwice(company, before, after))
+    throw new Refusal('Some of this time was submitted already.', true);
   if (after.start && after.end && Date.parse(String(after.end)) < Date.parse(String(after.start))) {
     throw new Refusal('A time entry cannot end before it starts.');
   }

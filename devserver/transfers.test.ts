@@ -1,4 +1,6 @@
 /** @jest-environment node */
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { SUBMITTED } from '@/app/constants/timers';
 import { TestClient } from '@/testing/serverClient';
 import type { Row } from './Company';
 import { startServer, type DevServer } from './startServer';
@@ -235,4 +237,33 @@ test('what a customer has signed for stays on that ticket, whoever else signs fo
   expect(states(await upload([sign('first', 3), sign('second', 20)]))).toEqual(['taken', 'taken']);
   expect(company.find('assignments', 'clamps')).toMatchObject({ quantity: 3, serviceTicketID: 'first' });
   expect(company.find('assignments', 'of second')).toMatchObject({ serviceTicketID: 'second' });
+});
+
+test('the same time is submitted once for each line item, and links go no further than their hours', async () => {
+  const company = server.company('1001');
+  const at = (hour: number) => `2026-03-02T${String(hour).padStart(2, '0')}:00:00.000Z`;
+  const enter = (timerID: string, from: number, to: number, lineItem: string, row: Row = {}) => {
+    company.put('timers', { timerID, employeeID: 'ann', start: at(from), end: at(to), status: 0, ...row });
+    const link = { timerAssociationID: `of ${timerID}`, timerID, entityTypeID: EntityTypeID.ASSIGNMENTS };
+    company.put('timerAssociations', { ...link, entityID: lineItem });
+  };
+  enter('morning', 8, 12, 'dig');
+  enter('by the foreman', 11, 15, 'dig');
+  enter('afternoon', 15, 16, 'dig');
+  enter('elsewhere', 8, 12, 'fill');
+  enter('of another', 8, 12, 'dig', { employeeID: 'bob' });
+  const edit = (list: 'timers' | 'timerAssociations', id: string, changes: Row, replaces?: Row) => ({
+    ...change(id, id, {}),
+    entityType: list === 'timers' ? 'Timers' : 'TimerAssociations',
+    body: { patchEntityKey: list, patch: { id, type: '', createdOn: '', changes }, replaces },
+  });
+  const submit = (id: string) => edit('timers', id, { status: SUBMITTED });
+  const ids = ['morning', 'by the foreman', 'afternoon', 'elsewhere', 'of another'];
+  expect(states(await upload(ids.map(submit)))).toEqual(['taken', 'refused', 'taken', 'taken', 'taken']);
+
+  // Whoever knows that they were submitted may move them; a new link doesn't know.
+  const move = (timerID: string, status: number | null) =>
+    edit('timerAssociations', `of ${timerID}`, { entityID: 'fill' }, { status });
+  const moves = [move('morning', null), move('afternoon', SUBMITTED), move('by the foreman', null)];
+  expect(states(await upload(moves))).toEqual(['refused', 'taken', 'taken']);
 });
