@@ -13,6 +13,9 @@ type Name =
   | 'Assignments'
   | 'Asset'
   | 'Tasks'
+  | 'ComponentTasks'
+  | 'ProgramComponentTasks'
+  | 'PurchaseOrderRequests'
   | 'CertificationInstancesTable';
 
 const day = (hour: number) => serverTime(new Date(2024, 4, 6, hour));
@@ -90,6 +93,32 @@ test.each<[what: string, table: Name, read: AnyRow, office: AnyRow, person: AnyR
     { boardID: 'field', boardColumnID: 'open' },
     { boardColumnID: 'done' },
     { boardID: 'shop', boardColumnID: 'done' },
+  ],
+  ...(['ComponentTasks', 'ProgramComponentTasks'] as const).map(
+    (table): [string, Name, AnyRow, AnyRow, AnyRow, AnyRow] => [
+      `how much grease one of the ${table} takes`,
+      table,
+      { volumePerPoint: 2, unitOfMeasureID: 'ounces' },
+      { volumePerPoint: 400, unitOfMeasureID: 'grams' },
+      { volumePerPoint: 3 },
+      { volumePerPoint: 3, unitOfMeasureID: 'ounces' },
+    ],
+  ),
+  [
+    'the job that a part is for',
+    'PurchaseOrderRequests',
+    { entityTypeID: 1, associatedEntityTypeID: 'job' },
+    { entityTypeID: 2, associatedEntityTypeID: 'task' },
+    { associatedEntityTypeID: 'other job' },
+    { entityTypeID: 1, associatedEntityTypeID: 'other job' },
+  ],
+  [
+    'a planned machine with its class',
+    'AssignmentCollections',
+    { assetID: 'crane', assetClassID: 'lifting' },
+    { assetID: 'digger', assetClassID: 'earth' },
+    { assetID: 'hoist' },
+    { assetID: 'hoist', assetClassID: 'lifting' },
   ],
   [
     'how long a certificate holds',

@@ -36,6 +36,7 @@ export type PurchaseOrderRequestRow = PatchableRowOf<typeof purchaseOrderRequest
 
 /** Parts that somebody asks the office to order, for a job, a task, a person or a region's stock. */
 export class PurchaseOrderRequests extends PatchableTable<PurchaseOrderRequestRow> {
+  override readonly groups = [['entityTypeID', 'associatedEntityTypeID']] as const;
   override readonly indexes = [['createdByID']];
 
   constructor() {

@@ -109,6 +109,7 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
     [...BILLED_AS, 'quantity'],
     // Apart from the price: editors show the type's name of today, which is no change of the line.
     ['billAsTypeID', 'billAsTypeDisplay'],
+    ['assetID', 'assetClassID', 'assetTypeID'],
   ] as const;
 
   protected override readonly partOf = { jobID: 'Jobs' } as const;

@@ -74,6 +74,7 @@ export type ComponentTaskRow = UpdatableRowOf<typeof componentTaskColumns>;
 export type ComponentTaskCopy = WholeRow<ComponentTaskRow> & { oldComponentTaskID?: string | null };
 
 export class ComponentTasksTable extends UpdatablePatchableTable<ComponentTaskRow> {
+  override readonly groups = [['volumePerPoint', 'unitOfMeasureID']] as const;
   override readonly indexes = [['componentID']];
   protected override readonly partOf = { componentID: 'Components' } as const;
   override readonly copyOf = ['programComponentTaskID', 'componentID'] as const;

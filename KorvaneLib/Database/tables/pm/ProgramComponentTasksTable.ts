@@ -37,6 +37,7 @@ export const programComponentTaskColumns = [
 export type ProgramComponentTaskRow = PatchableRowOf<typeof programComponentTaskColumns>;
 
 export class ProgramComponentTasksTable extends PatchableTable<ProgramComponentTaskRow> {
+  override readonly groups = [['volumePerPoint', 'unitOfMeasureID']] as const;
   override readonly indexes = [['programComponentID']];
   protected override readonly partOf = { programComponentID: 'ProgramComponents' } as const;
 

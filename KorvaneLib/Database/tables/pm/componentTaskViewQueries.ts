@@ -94,7 +94,7 @@ export function getComponentTaskDetailsQuery(
     { key: 'number', column: 'p.number' },
   ]);
   const unit = JSONQUERY([
-    { key: 'id', column: 'uom.unitOfMeasureID' },
+    { key: 'id', column: 'ct.unitOfMeasureID' },
     { key: 'name', column: 'uom.name' },
     { key: 'abbreviation', column: 'uom.abbreviation' },
   ]);
