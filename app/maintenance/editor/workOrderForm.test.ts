@@ -38,22 +38,25 @@ test.each([
   expect(moved.map(({ id }) => id).sort()).toEqual(ids);
 });
 
-test('open tasks follow their work order to the right machine, but for those on a component of the former', async () => {
+test('open tasks follow their work order to the right machine and back, but for those with a place of their own', async () => {
   const on = { assetID: 'wrong' };
   await haveTasks(
     { ...on, taskID: 'open', assetSectionID: 'cab' },
     { ...on, taskID: 'done', completedOn: '2026-03-01T10:00:00Z' },
     { ...on, taskID: 'of a component', componentID: 'pump' },
-    { taskID: 'elsewhere', assetID: 'third' },
+    { taskID: 'there before', assetID: 'right' },
   );
   const stored = await tables.WorkOrders.getEntity('wo');
   await tables.WorkOrders.saveEntityLocally({ ...stored, ...on });
-  const opened = await openWorkOrder('wo');
-  const asset = { id: 'right', name: '' };
-  await saveWorkOrder(opened, { ...opened, asset }, TaskDueDateUpdate.DO_NOT_EDIT);
+  for (const id of ['right', 'wrong']) {
+    const opened = await openWorkOrder('wo');
+    await saveWorkOrder(opened, { ...opened, asset: { id, name: '' } }, TaskDueDateUpdate.DO_NOT_EDIT);
+  }
   expect(await queuedChanges()).toEqual([
     { id: 'wo', assetID: 'right' },
     { id: 'open', assetID: 'right', assetSectionID: null },
+    { id: 'wo', assetID: 'wrong' },
+    { id: 'open', assetID: 'wrong', assetSectionID: 'cab' },
   ]);
 });
 

@@ -90,6 +90,12 @@ export type TaskRow = UpdatableRowOf<typeof taskColumns>;
 /** The lists that edit screens change. They get them as lists, never as null. */
 const editedLists = ['fileIDs', 'directlyResponsibleIndividualIDs', 'taskFormIDs', 'productIDs'] as const;
 
+// Of tasks whose work order was given another machine, by task and machine. A wrong pick is corrected soon, so these are
+// known for as long as the app runs.
+const formerSections = new Map<string, string | null>();
+/** They were on the new machine before. */
+const settled = new Set<string>();
+
 export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   override readonly groups = [
     ['boardID', 'boardColumnID'],
@@ -196,15 +202,26 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     });
   }
 
-  /** The work order was for another machine. What is to be done on a component of the former one stays there. */
+  /**
+   * The work order was for another machine. What is to be done on a component of the former one stays there, and so does
+   * what stood there before the work order came to it. What returns to a machine finds its section again.
+   */
   async moveToAsset(workOrderID: string, formerAssetID: string, assetID: string): Promise<void> {
     const tasks = await this.db.getData2<TaskRow>(
       this.tableName,
-      sql`SELECT taskID FROM Tasks
-        WHERE workOrderID = ${workOrderID} AND assetID = ${formerAssetID} AND IFNULL(componentID, '') = ''
-          AND completedOn IS NULL AND deleted = 0 AND IFNULL(closed, 0) = 0`,
+      sql`SELECT taskID, assetID, assetSectionID FROM Tasks
+        WHERE workOrderID = ${workOrderID} AND assetID IN (${formerAssetID}, ${assetID})
+          AND IFNULL(componentID, '') = '' AND completedOn IS NULL AND deleted = 0 AND IFNULL(closed, 0) = 0`,
     );
-    for (const { taskID } of tasks) await this.changeEntity(taskID!, { assetID, assetSectionID: null });
+    for (const { taskID, assetID: current, assetSectionID } of tasks) {
+      const placeOn = (id: string) => `${taskID} ${id}`.toLowerCase();
+      if (isSameID(current, assetID)) settled.add(placeOn(assetID));
+      else if (!settled.has(placeOn(formerAssetID))) {
+        formerSections.set(placeOn(formerAssetID), assetSectionID);
+        const section = formerSections.get(placeOn(assetID)) ?? null;
+        await this.changeEntity(taskID!, { assetID, assetSectionID: section });
+      }
+    }
   }
 
   override getEntityName(isMultiSelect?: boolean): string {
