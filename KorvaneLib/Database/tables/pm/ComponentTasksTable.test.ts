@@ -1,3 +1,4 @@
+import { FrequencyIDs } from '@/app/constants/seededIDs';
 import { currentSessionSubject, type Session } from '@/KorvaneLib/Database/currentSession';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { databaseService } from '@/platform/database';
@@ -76,13 +77,18 @@ test('tasks are found by their route, or by being on none', async () => {
   expect(await Asset.getAssetsWithUnscheduledTasksByAssetGroup('wet')).toEqual([]);
 });
 
-test('what is planned is counted once, and without what is deleted', async () => {
+test('what is planned is counted once, by the interval that it has, and without what is deleted', async () => {
+  const onHours = { componentID: 'seal', boardID: 'meter', frequencyDays: 90 };
+  await tables.Boards.saveData([{ boardID: 'meter', frequencyID: FrequencyIDs.FrequencyHours }]);
   await ComponentTasks.saveData([
     { componentTaskID: 'gone', componentID: 'seal', frequencyDays: 7, deleted: 1 },
+    { componentTaskID: 'in days', ...onHours, frequencyHours: 0 },
+    { componentTaskID: 'in hours', ...onHours, frequencyHours: 250 },
   ]);
   expect(await ComponentTasks.getUnscheduledFrequencies('north')).toEqual([
     { unit: 'days', amount: 7, count: 1 },
-    { unit: 'days', amount: 90, count: 1 },
+    { unit: 'days', amount: 90, count: 2 },
+    { unit: 'hours', amount: 250, count: 1 },
   ]);
   expect(await ComponentTasks.getAssetsOnRoute('monday')).toMatchObject([
     { assetID: 'pump', assetGroupDescription: 'North', taskCount: 1 },

@@ -40,22 +40,20 @@ export function getAssetsOnRouteQuery(routeID: string): Sql {
       A.unitID COLLATE NOCASE, A.description COLLATE NOCASE`;
 }
 
-/** How often a task falls due, by the interval that its board counts. */
+/** How often a task falls due, by the interval that its board counts; by days where the task has none of these. */
 export interface TaskFrequency {
   unit: 'days' | 'miles' | 'hours';
   amount: number;
 }
 
+const inMiles = sql`B.frequencyID = ${FrequencyIDs.FrequencyMilesKm} AND CT.frequencyMileage > 0`;
+const inHours = sql`B.frequencyID = ${FrequencyIDs.FrequencyHours} AND CT.frequencyHours > 0`;
+
 const unscheduledTasks = (assetGroupID: string) => sql`
   SELECT CT.componentTaskID, CT.frequencyDays, C.assetID,
-    CASE B.frequencyID
-      WHEN ${FrequencyIDs.FrequencyMilesKm} THEN 'miles'
-      WHEN ${FrequencyIDs.FrequencyHours} THEN 'hours'
-      ELSE 'days' END AS unit,
-    IFNULL(CASE B.frequencyID
-      WHEN ${FrequencyIDs.FrequencyMilesKm} THEN CT.frequencyMileage
-      WHEN ${FrequencyIDs.FrequencyHours} THEN CT.frequencyHours
-      ELSE CT.frequencyDays END, 0) AS amount
+    CASE WHEN ${inMiles} THEN 'miles' WHEN ${inHours} THEN 'hours' ELSE 'days' END AS unit,
+    CASE WHEN ${inMiles} THEN CT.frequencyMileage WHEN ${inHours} THEN CT.frequencyHours
+      ELSE IFNULL(CT.frequencyDays, 0) END AS amount
   FROM Components C
   JOIN ComponentTasks CT ON CT.componentID = C.componentID AND CT.deleted = 0
   LEFT JOIN Boards B ON B.boardID = CT.boardID AND B.deleted = 0
