@@ -136,6 +136,8 @@ const timerOf = (company: Company, list: ListName, row: Row): Row | undefined =>
 function check(company: Company, { list, before, after }: Change): void {
   if (after !== before && timerOf(company, list, after)?.status === APPROVED)
     throw new Refusal(APPROVED_TIME, true);
+  if (list === 'messages' && !before && company.find('messages', after.parentMessageID)?.deleted)
+    throw new Refusal('The post that you answer was deleted in the meantime.', true);
   if (list !== 'timers') return;
   if (isSubmittedTwice(company, before, after))
     throw new Refusal('Some of this time was submitted already.', true);

@@ -1,4 +1,5 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { MessageTypes } from '@/app/constants/hub';
 import { APPROVED, REJECTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import { tenants } from '@/devserver/people';
@@ -14,8 +15,17 @@ import { fetchTables } from './downloads';
 import Korvane from './Korvane';
 import { finishUploads, sendEverything } from './uploadLoop';
 
-const { AssociatedProducts, Assignments, FieldValues, FormItem, FormSubmission, Identifiers, Tasks, Timers } =
-  tables;
+const {
+  AssociatedProducts,
+  Assignments,
+  FieldValues,
+  FormItem,
+  FormSubmission,
+  Identifiers,
+  Message,
+  Tasks,
+  Timers,
+} = tables;
 
 jest.setTimeout(60_000);
 
@@ -191,6 +201,24 @@ test('a label that a colleague has linked meanwhile is told of, and keeps what t
   forceReachable(true);
   await until(async () => (await Database.countPending()) === 0);
   expect(atServer()).toMatchObject({ ...printed, entityID: theirs });
+});
+
+test('whoever answers a post that was deleted meanwhile reads so', async () => {
+  const company = server.company(tenants.plant);
+  const post = String(
+    company.rows('messages').find((row) => !row.parentMessageID && !row.deleted)!.messageID,
+  );
+  await Korvane.getData('messages', false);
+  forceReachable(false);
+  const { COMMENT } = MessageTypes;
+  const text = '@[x_2630][Jo] and A [y_70][P-1] are ready';
+  const reply = await Message.createMessageAndTags('me', text, COMMENT.messageTypeID, null, null, post);
+  company.change('messages', post, { deleted: true });
+  forceReachable(true);
+  await told(/^Jo and A P-1 are ready[^]*deleted in the meantime/);
+  press('Discard');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(await Message.getEntity(reply.messageID)).toBeNull();
 });
 
 const completedOn = '2026-03-02T10:00:00+00:00';

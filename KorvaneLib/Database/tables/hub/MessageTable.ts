@@ -1,5 +1,11 @@
 import { TrackEvent } from '@/app/constants/events';
-import { readMentions, tagValueOf, type Mention } from '@/app/constants/mentions';
+import {
+  personOrAssetRegexSplitReplace,
+  personOrAssetRegexSplitReplaceGroups,
+  readMentions,
+  tagValueOf,
+  type Mention,
+} from '@/app/constants/mentions';
 import { ReactionIDs } from '@/app/constants/seededIDs';
 import { ColumnDefinition, ColumnType, type UpdatableRowOf } from '@/KorvaneLib/Database/columns';
 import { isSameID, type AnyRow } from '@/KorvaneLib/Database/conversions';
@@ -52,6 +58,11 @@ export class MessageTable extends UpdatablePatchableTable<MessageRow> {
 
   constructor() {
     super('Message', types.Message, messageColumns, 'messages', 'create-message', 'update-message');
+  }
+
+  override async describe({ messageText }: MessageRow): Promise<string> {
+    const mentions = new RegExp(personOrAssetRegexSplitReplace, 'gi');
+    return (messageText ?? '').replace(mentions, personOrAssetRegexSplitReplaceGroups);
   }
 
   // --- Writing
