@@ -1,4 +1,3 @@
-import type { Dayjs } from 'dayjs';
 import { Fragment, useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 
@@ -6,6 +5,7 @@ import { showAlertWithMultipleActions } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { WORK_TYPES } from '@/app/constants/timerAssociations';
 import { APPROVED } from '@/app/constants/timers';
+import type { TimeSpan } from '@/app/kit/dates/timeSpan';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { DividerBold } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
@@ -16,6 +16,7 @@ import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
+import { keepJoined } from '@/app/widgets/timers/keepJoined';
 import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -80,20 +81,30 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
     );
   }, [isNew]);
 
-  const changeTimer = (entry: TimerEditorEntry, changes: EditedTimer) =>
-    change(entry, ({ timerObject }) => ({ timerObject: { ...timerObject, ...changes } }));
-
-  const changeTime = (entry: TimerEditorEntry, { start, end }: { start: Dayjs; end: Dayjs }) => {
-    const apply = () =>
-      changeTimer(entry, { start: serverTime(start.toDate()), end: serverTime(end.toDate()) });
-    const lineItems = entry.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
-    const fitting = lineItems.filter(
-      (lineItem) => lineItem.pendingSave || durationSpanContainsAssignment(start, end, lineItem),
-    );
-    if (fitting.length === lineItems.length) return apply();
+  const changeTime = (entry: TimerEditorEntry, span: TimeSpan) => {
+    const timers = entries.map(({ timerObject }) => timerObject);
+    const [start, end] = [span.start, span.end].map((time) => serverTime(time.toDate()));
+    const picked = timers.map((timer) => (timer === entry.timerObject ? { ...timer, start, end } : timer));
+    const changed = keepJoined(timers, picked).flatMap((timer, place) => {
+      const one = entries[place]!;
+      const lineItems = one.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
+      const fitting = lineItems.filter(
+        (lineItem) => lineItem.pendingSave || durationSpanContainsAssignment(timer, lineItem),
+      );
+      const isFitting = fitting.length === lineItems.length;
+      return timer === timers[place] ? [] : [{ one, timer, fitting: isFitting ? null : fitting }];
+    });
+    const apply = () => {
+      for (const { one, timer, fitting } of changed) {
+        change(one, ({ timerObject }) => ({
+          timerObject: { ...timerObject, start: timer.start, end: timer.end },
+        }));
+        if (fitting) select(one, { [WORK_TYPES.ASSIGNMENTS]: fitting });
+      }
+    };
+    if (changed.every(({ fitting }) => !fitting)) return apply();
     askToUnselectLineItem(() => {
       apply();
-      select(entry, { [WORK_TYPES.ASSIGNMENTS]: fitting });
       setWorkTypesEditable(true);
     });
   };

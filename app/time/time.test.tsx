@@ -193,6 +193,76 @@ describe('the editor', () => {
     expect([timerObject.start, timerObject.end]).toEqual(times);
   });
 
+  const spanOf = ({ start, end }: EditedTimer) =>
+    [start, end].map((time) => dayjs(time).format('D HH:mm')).join(' - ');
+  /** The fields of the first part or of a later one. */
+  const fillIn = async (picks: string, part = 0) => {
+    for (const pick of picks.split(', ')) {
+      const [, field, value] = /^(\D+) (.+)$/.exec(pick)!;
+      fireEvent.press((await screen.findAllByTestId(field!))[part]!);
+      const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
+      const picked = dayjs(field!.endsWith('Time') ? `2024-10-01T${value}` : value).toDate();
+      act(() => dialog.onValueChange?.({ nativeEvent: { timestamp: 0, utcOffset: 0 } }, picked));
+    }
+  };
+
+  describe.each(['00:20', '09:40', '23:20'])('entered at %s', (now) => {
+    beforeEach(() => {
+      jest.useFakeTimers({ now: dayjs(`2024-10-26T${now}`).toDate(), doNotFake: [...realTimers] });
+    });
+    afterEach(() => void jest.useRealTimers());
+
+    test.each([
+      ['Start Time 06:00, End Time 14:00', '26 06:00 - 26 14:00', 8],
+      ['Start Time 14:00, End Time 22:00', '26 14:00 - 26 22:00', 8],
+      ['Start Time 16:00, End Time 00:00', '26 16:00 - 27 00:00', 8],
+      // The clocks are put back in this night.
+      ['Start Time 22:00, End Time 06:00', '26 22:00 - 27 06:00', 9],
+      ['Start Date 2024-10-25, Start Time 23:00, End Time 07:00', '25 23:00 - 26 07:00', 8],
+      ['Start Date 2024-10-25, Start Time 20:00, End Time 08:00', '25 20:00 - 26 08:00', 12],
+      ['Start Date 2024-10-25, Start Time 07:30, End Time 16:00', '25 07:30 - 25 16:00', 8.5],
+      ['Start Time 22:00, End Time 06:00, Start Date 2024-10-25', '25 22:00 - 26 06:00', 8],
+    ])('%s', async (picks, times, hours) => {
+      const onSaved = jest.fn();
+      render(
+        <Provider store={store}>
+          <CreateEditTimerScreen onCancelPressed={jest.fn()} onSaveTimerPressed={onSaved} />
+        </Provider>,
+      );
+      await fillIn(picks);
+      expect(currentAlert()).toBeNull();
+      fireEvent.press(screen.getByTestId('Save'));
+      await waitFor(() => expect(onSaved).toHaveBeenCalled());
+      const [{ timerID }] = onSaved.mock.lastCall[0];
+      const timer = (await Timers.getEntity(timerID))!;
+      expect([spanOf(timer), Timers.calculateHours([timer])]).toEqual([times, hours]);
+    });
+  });
+
+  test('the second part of a split begins where the first one ends, until somebody picks its start', async () => {
+    await stored({ start: at('2024-05-06T14:00'), end: at('2024-05-06T22:00') });
+    const onSaved = jest.fn();
+    render(
+      <Provider store={store}>
+        <CreateEditTimerScreen timerID="timer" onCancelPressed={jest.fn()} onSaveTimerPressed={onSaved} />
+      </Provider>,
+    );
+    fireEvent.press(await screen.findByTestId('Split Time'));
+    await waitFor(() => expect(screen.getAllByTestId('End Time')).toHaveLength(2));
+    const save = async () => {
+      onSaved.mockClear();
+      fireEvent.press(screen.getByTestId('Save'));
+      await waitFor(() => expect(onSaved).toHaveBeenCalled());
+      return onSaved.mock.lastCall[0].map(spanOf);
+    };
+    // Also where the first part went past its end for a moment.
+    await fillIn('End Time 23:00, End Time 17:00, Start Date 2024-05-05');
+    expect(await save()).toEqual(['5 14:00 - 5 17:00', '5 17:00 - 5 22:00']);
+    await fillIn('Start Time 19:00', 1);
+    await fillIn('End Time 16:00');
+    expect(await save()).toEqual(['5 14:00 - 5 16:00', '5 19:00 - 5 22:00']);
+  });
+
   test('begins a new timer now, also in the hour that comes twice', async () => {
     for (const now of ['2024-10-27T00:30:00Z', '2024-10-27T01:30:00Z']) {
       jest.useFakeTimers({ now: new Date(now), doNotFake: [...realTimers] });
@@ -203,8 +273,9 @@ describe('the editor', () => {
   });
 
   test('stores all halves of a split or none, and a second try doubles nothing', async () => {
-    const toOpen = { startDay: dayjs('2024-05-06'), autopopulateIDs: { jobID: 'road' } };
-    const [first, second] = await splitEntry(await getTimerData(toOpen, ann));
+    const entry = await getTimerData({ autopopulateIDs: { jobID: 'road' } }, ann);
+    const timerObject = { ...entry.timerObject, start: at('2024-05-06T09:00'), end: at('2024-05-06T10:00') };
+    const [first, second] = await splitEntry({ ...entry, timerObject });
     const comment = { ...(await tables.AssignmentComments.getNewRecord()), comment: 'Wet' };
     const save = () =>
       saveTimerEntries(first, [{ ...second, newAssignmentComments: [comment] }], {

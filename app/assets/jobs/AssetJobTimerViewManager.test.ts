@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
-import { setDateOrTime, type TimeSpan } from '@/app/kit/dates/timeSpan';
+import { inOrder, setDateOrTime, type TimeSpan } from '@/app/kit/dates/timeSpan';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetJobFilters } from '@/KorvaneLib/Database/tables/assets/assetJobQueries';
 import { withDatabase } from '@/testing/withDatabase';
@@ -25,7 +25,7 @@ test.each([
 test('a start after the end takes the end to the close of that day', () => {
   const before = { start: dayjs(may(10, '00:00')), end: dayjs(may(12, '23:59')) };
   const picked = setDateOrTime(before, { side: 'start', mode: 'date' }, dayjs(may(20, '23:30')), false)!;
-  expect(shown(inWholeDays(before, picked))).toBe('20 00:00 to 20 23:59');
+  expect(shown(inWholeDays(before, inOrder(picked)))).toBe('20 00:00 to 20 23:59');
 });
 
 test('a booking is listed once from either side, and passes the filters that fit it', async () => {

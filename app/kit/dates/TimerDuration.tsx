@@ -11,14 +11,16 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { textsOf, translator } from '@/app/strings/translator';
 import { DateTimeDialog } from './DateTimeDialog';
 import { dateOf, type PickerMode } from './pickedDateTime';
-import { setDateOrTime, type SpanField, type TimeSpan } from './timeSpan';
+import { inOrder, setDateOrTime, type SpanField, type TimeSpan } from './timeSpan';
 
 export interface TimerDurationProps {
   startMmt: Dayjs | null;
   endMmt: Dayjs | null;
-  /** Gets every change that was accepted. The fields show it when it comes back as `startMmt` and `endMmt`. */
-  updateTime?: (span: TimeSpan, timerToUpdate?: string) => void;
-  timerToUpdate?: string;
+  /**
+   * Gets every change that was accepted, and which end was picked. The fields show it when it comes back as `startMmt` and
+   * `endMmt`.
+   */
+  updateTime?: (span: TimeSpan, picked: keyof TimeSpan) => void;
   /** These limit the days. */
   optMinStartDate?: dayjs.ConfigType;
   optMaxStartDate?: dayjs.ConfigType;
@@ -30,7 +32,7 @@ export interface TimerDurationProps {
   disabled?: boolean;
   showTime?: boolean;
   showDivider?: boolean;
-  /** Whether each new start date moves the end to one hour later. */
+  /** Whether a new start date takes the end along. */
   adjustEndFromStart?: boolean;
 }
 
@@ -51,7 +53,6 @@ export function TimerDuration({
   startMmt,
   endMmt,
   updateTime,
-  timerToUpdate,
   optMinStartDate,
   optMaxStartDate,
   optMaxEndDate,
@@ -63,7 +64,7 @@ export function TimerDuration({
   adjustEndFromStart = true,
 }: TimerDurationProps) {
   const [picking, setPicking] = useState<SpanField | null>(null);
-  /** The end that a later start has pushed away, and what stands there instead. */
+  /** An end before the start, and what stands there instead. */
   const [pushed, setPushed] = useState<{ end: Dayjs; by: Dayjs } | null>(null);
   const shown = { start: valid(startMmt), end: valid(endMmt) };
   const start = shown.start ?? shown.end ?? dayjs();
@@ -72,18 +73,18 @@ export function TimerDuration({
   const answer = (field: SpanField, date: Date | null) => {
     setPicking(null);
     if (!date) return;
-    const isStart = field.side === 'start';
     const isStandIn = pushed?.by.isSame(span.end, showTime ? 'minute' : 'day');
-    const before = isStart && isStandIn ? { start, end: pushed!.end } : span;
-    const next = setDateOrTime(before, field, dayjs(date), adjustEndFromStart, optMaxEndDate);
-    if (!next) {
+    const before = field.side === 'start' && isStandIn ? { start, end: pushed!.end } : span;
+    const meant = setDateOrTime(before, field, dayjs(date), adjustEndFromStart, optMaxEndDate);
+    if (!meant) {
       showAlertWithMultipleActions(text('invalidtime'), text('invalidendtimewarning'), [
         { text: text('ok') },
       ]);
       return;
     }
-    setPushed(isStart && next.start.isAfter(before.end) ? { end: before.end, by: next.end } : null);
-    updateTime?.(next, timerToUpdate);
+    const next = inOrder(meant);
+    setPushed(next === meant ? null : { end: meant.end, by: next.end });
+    updateTime?.(next, field.side);
   };
 
   const limitsOf = ({ side, mode }: SpanField) => {

@@ -1,45 +1,32 @@
 import dayjs from 'dayjs';
 
 import { pickedDateTime } from './pickedDateTime';
-import { setDateOrTime } from './timeSpan';
+import { inOrder, setDateOrTime } from './timeSpan';
 
 const at = (time: string) => dayjs(`2024-05-${time}`);
 
+/** The span goes from the 14th at 9 AM to `end`. */
 test.each([
-  ['a start date takes the end along', '14T17:00', 'start', 'date', '13T09:00', true, '13T09:00 13T10:00'],
+  ['a start date takes the end along', '15T07:00', 'start', 'date', '10T09:00', true, '10T09:00 11T07:00'],
   ['or leaves it, when asked to', '14T17:00', 'start', 'date', '13T09:00', false, '13T09:00 14T17:00'],
   ['unless it would pass it', '14T17:00', 'start', 'date', '16T09:00', false, '16T09:00 16T10:00'],
-  [
-    'an end date before the start is corrected',
-    '14T17:00',
-    'end',
-    'date',
-    '12T17:00',
-    true,
-    '14T09:00 14T10:00',
-  ],
+  ['an end date before the start', '14T17:00', 'end', 'date', '12T17:00', true, '14T09:00 14T10:00'],
   ['a start time leaves the end', '14T17:00', 'start', 'time', '14T10:30', true, '14T10:30 14T17:00'],
   ['a start time pushes the end', '14T17:00', 'start', 'time', '14T18:30', true, '14T18:30 14T19:30'],
   ['but not into the next day', '14T17:00', 'start', 'time', '14T23:30', true, '14T23:30 14T23:59'],
   ['an early end time is refused', '14T17:00', 'end', 'time', '14T08:00', true, null],
   ['but not on the next day', '15T07:00', 'end', 'time', '15T08:00', true, '14T09:00 15T08:00'],
-  [
-    'where a time past a whole day means the day before',
-    '15T07:00',
-    'end',
-    'time',
-    '15T17:00',
-    true,
-    '14T09:00 14T17:00',
-  ],
+  ['a time past a whole day', '15T07:00', 'end', 'time', '15T17:00', true, '14T09:00 14T17:00'],
+  ['an end on an earlier day', '13T17:00', 'end', 'time', '13T17:30', true, '14T09:00 14T17:30'],
 ] as const)('%s', (_, end, side, mode, picked, adjusts, expected) => {
-  const span = setDateOrTime(
+  const meant = setDateOrTime(
     { start: at('14T09:00'), end: at(end) },
     { side, mode },
     at(picked),
     adjusts,
     at('15T09:00'),
   );
+  const span = meant && inOrder(meant);
   expect(span && [span.start, span.end].map((time) => time.format('DDTHH:mm')).join(' ')).toBe(expected);
 });
 

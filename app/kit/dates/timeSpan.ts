@@ -26,21 +26,34 @@ export function endAfter(start: Dayjs): Dayjs {
   return later.isSame(start, 'day') ? later : start.endOf('day');
 }
 
-/** The span after a pick, its other end moved out of the way. Null for an end time before the start on the same day. */
+/** The span with an end that doesn't lie before its start. */
+export const inOrder = (span: TimeSpan): TimeSpan =>
+  span.end.isBefore(span.start) ? { ...span, end: endAfter(span.start) } : span;
+
+/** By the calendar, whatever the clocks do in between. */
+export const daysBetween = (from: Dayjs, to: Dayjs): number =>
+  to.startOf('day').diff(from.startOf('day'), 'day');
+
+/**
+ * The span as a pick means it: see `inOrder`. An end time that lies half a day or more before the start is the next
+ * morning's. Null for one less far back: whoever picks that has mixed up morning and afternoon.
+ */
 export function setDateOrTime(
   { start, end }: TimeSpan,
-  { side, mode }: SpanField,
+  field: SpanField,
   picked: Dayjs,
   adjustEndFromStart = true,
   latestEnd?: dayjs.ConfigType,
 ): TimeSpan | null {
+  const { side, mode } = field;
   if (side === 'start') {
-    const next = mode === 'date' ? picked : atTimeOf(start, picked);
-    const movesEnd = next.isAfter(end) || (mode === 'date' && adjustEndFromStart);
-    return { start: next, end: movesEnd ? endAfter(next) : end };
+    if (mode === 'time') return { start: atTimeOf(start, picked), end };
+    return { start: picked, end: adjustEndFromStart ? end.add(daysBetween(start, picked), 'day') : end };
   }
-  const next = mode === 'date' ? picked : atTimeOf(end, picked, latestEnd);
+  if (mode === 'date') return { start, end: picked };
+  const next = atTimeOf(end, picked, latestEnd);
   if (!next.isBefore(start)) return { start, end: next };
-  if (mode === 'date') return { start, end: endAfter(start) };
-  return start.isSame(end, 'day') ? null : { start: next.subtract(1, 'hour'), end: next };
+  return start.diff(next, 'day', true) < 0.5
+    ? null
+    : setDateOrTime({ start, end: next.add(1, 'day') }, field, picked);
 }

@@ -23,6 +23,7 @@ import { getAdditionalFieldsUI } from '@/app/widgets/timers/getAdditionalFieldsU
 import { getAssociationsUI } from '@/app/widgets/timers/getAssociationsUI';
 import { getSubmissionInformation } from '@/app/widgets/timers/getSubmissionInformation';
 import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerSelections } from '@/KorvaneLib/Database/tables/time/timerSelections';
 import { linksAfterPick, type TimerChanges } from './timerEdits';
@@ -127,10 +128,13 @@ export const EditAssignmentTimerCell = memoRow(function EditAssignmentTimerCell(
         optMinStartDate={itemStart.subtract(minStartDays, 'day')}
         optMaxStartDate={itemStart.add(maxStartDays, 'day')}
         optMaxEndDate={start.isValid() ? start.add(maxEndDays, 'day') : undefined}
-        updateTime={(span) =>
+        updateTime={(span, picked) =>
           onChange({
             start: span.start.format(SERVER_TIME_FORMAT),
-            end: span.end.format(SERVER_TIME_FORMAT),
+            // Whoever corrects the start of somebody who is clocked in doesn't clock him out.
+            ...((picked === 'end' || !tables.Timers.isRunning(timer)) && {
+              end: span.end.format(SERVER_TIME_FORMAT),
+            }),
           })
         }
       />

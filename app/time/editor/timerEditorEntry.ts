@@ -250,9 +250,8 @@ export function withoutDuration(
   return [{ ...next, ...takingOver, customFields }, ...others];
 }
 
-/** Whether a span has a day in common with a line item. */
+/** Whether a timer has a day in common with a line item. */
 export const durationSpanContainsAssignment = (
-  start: Dayjs,
-  end: Dayjs,
+  { start, end }: EditedTimer,
   lineItem: SelectedLineItem,
-): boolean => !start.isAfter(lineItem.end, 'day') && !end.isBefore(lineItem.start, 'day');
+): boolean => !dayjs(start).isAfter(lineItem.end, 'day') && !dayjs(end).isBefore(lineItem.start, 'day');
