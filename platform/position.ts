@@ -1,7 +1,7 @@
 import * as Location from 'expo-location';
 import { PermissionsAndroid } from 'react-native';
 
-import { delayInFront } from './delayInFront';
+import { inTime, plainDelay } from './inTime';
 import { askAlone } from './permissions';
 
 export interface DevicePosition {
@@ -40,27 +40,17 @@ export async function requestPositionPermission(): Promise<void> {
   if (answers[ROUGH] !== 'granted') throw new PositionError(1, 'The location permission was refused.');
 }
 
-/** A dialog stops the timers of the app below, as locking the phone does. */
-const delayWithoutDialogs: typeof delayInFront = (work, milliseconds) => {
-  const timer = setTimeout(work, milliseconds);
-  return () => clearTimeout(timer);
-};
-
 /** Fails with code 3 unless it comes in time. A locked phone tells the app no position, so there the time is over. */
-async function inTime<Result>(
+async function demandInTime<Result>(
   work: Promise<Result>,
-  milliseconds: number,
-  delay = delayInFront,
+  ...patience: [milliseconds: number, delay?: typeof plainDelay]
 ): Promise<Result> {
-  let cancel = () => {};
-  const timeout = new Promise<never>((_resolve, reject) => {
-    cancel = delay(() => reject(new PositionError(3, 'No position came in time.')), milliseconds);
-  });
-  try {
-    return await Promise.race([work, timeout]);
-  } finally {
-    cancel();
-  }
+  const found = await inTime(
+    work.then((result) => ({ result })),
+    ...patience,
+  );
+  if (!found) throw new PositionError(3, 'No position came in time.');
+  return found.result;
 }
 
 /** Asks for the permission when it hasn't been given yet; the time a person takes to answer doesn't count. */
@@ -71,12 +61,13 @@ export async function getCurrentPosition({
 }: PositionOptions): Promise<DevicePosition> {
   await requestPositionPermission();
   try {
-    const known = await inTime(Location.getLastKnownPositionAsync({ maxAge: maximumAge }), timeout);
+    const known = await demandInTime(Location.getLastKnownPositionAsync({ maxAge: maximumAge }), timeout);
     if (known) return known;
     // Where the phone's positions are switched off, this asks the person to switch them on.
-    await inTime(Location.enableNetworkProviderAsync(), timeout, delayWithoutDialogs);
+    // Its dialog stops the timers of the app below, as locking the phone does.
+    await demandInTime(Location.enableNetworkProviderAsync(), timeout, plainDelay);
     const accuracy = enableHighAccuracy ? Location.Accuracy.High : Location.Accuracy.Balanced;
-    return await inTime(Location.getCurrentPositionAsync({ accuracy }), timeout);
+    return await demandInTime(Location.getCurrentPositionAsync({ accuracy }), timeout);
   } catch (error) {
     if (error instanceof PositionError) throw error;
     throw new PositionError(2, error instanceof Error ? error.message : String(error));

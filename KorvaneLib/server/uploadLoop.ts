@@ -14,8 +14,8 @@ import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { currentAlert } from '@/platform/alerts';
 import { trackEvent } from '@/platform/analytics';
 import { databaseService, isDamaged } from '@/platform/database';
-import { delayInFront } from '@/platform/delayInFront';
 import { Emitter } from '@/platform/emitter';
+import { inTime, plainDelay } from '@/platform/inTime';
 import { getConnection } from '@/platform/reachability';
 import { postEvents, type PostEvents, type UploadRefusal, type RowName } from '@/platform/uploadAgent';
 import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } from './agentConfiguration';
@@ -70,21 +70,8 @@ export async function finishUploads(rows?: readonly RowName[]): Promise<void> {
   while ((!rows || (await isAnyOnItsWay(rows))) && (await KorvaneNativePost.settleContents())) await running;
 }
 
-/** Milliseconds. */
+/** Milliseconds. Nobody waits without end, as for a large photo. */
 const PATIENCE = 20_000;
-
-/** Nobody waits without end, as for a large photo, nor for one that isn't among these rows. */
-function sendLatest(rows: readonly RowName[]): Promise<void> {
-  return new Promise((resolve) => {
-    const cancel = delayInFront(resolve, PATIENCE);
-    void finishUploads(rows)
-      .catch(reportFault)
-      .then(() => {
-        cancel();
-        resolve();
-      });
-  });
-}
 
 /**
  * Before somebody is told, or relies on it, that rows are at the office: sends them, and gives those that have yet to arrive,
@@ -93,7 +80,7 @@ function sendLatest(rows: readonly RowName[]): Promise<void> {
 export async function sendRows(rows: readonly RowName[]): Promise<Map<string, string | null>> {
   // The office may take by now what it has refused. Without a signal, its last word still holds.
   if ((await getConnection()).isInternetReachable) KorvaneNativePost.tryAll();
-  await sendLatest(rows);
+  await inTime(finishUploads(rows).catch(reportFault), PATIENCE, plainDelay);
   const unsent = await KorvaneNativePost.getUnsent(rows);
   return new Map(
     [...unsent].flatMap(([id, refusal]) =>

@@ -9,7 +9,7 @@ import { lockPhone, unlockPhone } from '@/testing/lockPhone';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import Korvane from './Korvane';
 import { usualPauses } from './Retry';
-import { finishUploads, startPost } from './uploadLoop';
+import { finishUploads, sendRows, startPost } from './uploadLoop';
 import { uploadDelay } from './uploadTrigger';
 
 jest.setTimeout(60_000);
@@ -48,6 +48,17 @@ test('edits go up though the phone is locked at once, which stops all timers', a
   await tables.Tasks.changeEntity(second!.taskID, { description: 'Still being saved' });
   await until(() => server.received.length === 2);
   expect(server.received).toMatchObject([{ entityID: first!.taskID }, { entityID: second!.taskID }]);
+});
+
+test('whoever locks the phone while something is sent reads afterwards what has become of it', async () => {
+  await signIn('tech@sample.test');
+  server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 500 });
+  const task = { ...(await tables.Tasks.getNewRecord()), description: 'Mine' };
+  await tables.Tasks.saveEntity(task);
+  const unsent = sendRows([{ tableName: 'Tasks', id: task.taskID! }]);
+  await until(() => server.requests.some(({ path }) => path.startsWith('MobileAsync/Data/')));
+  lockPhone();
+  expect(await unsent).toEqual(new Map());
 });
 
 test('in the pocket a photo is tried a few times, and goes up over the next line', async () => {

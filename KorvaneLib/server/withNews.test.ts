@@ -2,6 +2,7 @@ import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { currentAlert } from '@/platform/alerts';
+import { lockPhone, unlockPhone } from '@/testing/lockPhone';
 import { closeTestServer, openTestServer, signIn } from '@/testing/signedInSession';
 import { newsPatience, withNews } from './withNews';
 
@@ -14,6 +15,7 @@ beforeEach(async () => {
 });
 
 afterEach(async () => {
+  unlockPhone();
   newsPatience.milliseconds = milliseconds;
   await closeTestServer(server);
 });
@@ -40,4 +42,17 @@ test('what a colleague has taken is seen before it is asked for, and no failure 
   const { length } = server.requests;
   await look();
   expect(server.requests).toHaveLength(length);
+});
+
+test('whoever locks the phone meanwhile has what was pressed stored at once', async () => {
+  server.faults.add({ kind: 'delay', milliseconds: 5000, path, times: 0 });
+  const begun = Date.now();
+  const looked = withNews(
+    () => Promise.resolve(),
+    () => true,
+    [tables.AssociatedProducts],
+  );
+  lockPhone();
+  await looked;
+  expect(Date.now() - begun).toBeLessThan(3000);
 });

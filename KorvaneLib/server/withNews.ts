@@ -1,4 +1,5 @@
 import type { Tables } from '@/KorvaneLib/Database/registry';
+import { inTime } from '@/platform/inTime';
 import { fetchTables } from './downloads';
 
 /** Milliseconds for which somebody who wants to go on waits for news, at most. */
@@ -6,12 +7,7 @@ export const newsPatience = { milliseconds: 4000 };
 
 /** Settles when it is here, and soon in any case: without a quick answer all stays as this device knows it. */
 export async function lookForNews(newsOf: readonly Tables[keyof Tables][]): Promise<void> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const isLate = new Promise<void>((resolve) => {
-    timer = setTimeout(resolve, newsPatience.milliseconds);
-  });
-  await Promise.race([fetchTables(newsOf), isLate]);
-  clearTimeout(timer);
+  await inTime(fetchTables(newsOf), newsPatience.milliseconds);
 }
 
 /**

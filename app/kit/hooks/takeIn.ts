@@ -1,4 +1,5 @@
 import { delayInFront } from '@/platform/delayInFront';
+import { inTime, plainDelay } from '@/platform/inTime';
 import { flushPendingWrites, hasPendingWrites } from './usePendingWrite';
 
 /** For how long at most something is waited for. The phone may never tell how a picker ended, and must save all the same. */
@@ -39,17 +40,12 @@ export function takeIn<Result>(work: () => Promise<Result>): Promise<Result> {
 /** Whether something has to be taken in before what the screen holds may be saved or left. */
 export const holdsMore = (): boolean => hasPendingWrites() || underWay.size > 0 || refusals > 0;
 
-const patiently = (work: Promise<boolean>): Promise<boolean> =>
-  new Promise((resolve) => {
-    const patience = setTimeout(() => {
-      underWay.delete(work);
-      resolve(true);
-    }, PATIENCE);
-    void work.then((isDone) => {
-      clearTimeout(patience);
-      resolve(isDone);
-    });
-  });
+/** Locking the phone doesn't end it, or a photo would be left out. */
+async function patiently(work: Promise<boolean>): Promise<boolean> {
+  const isDone = await inTime(work, PATIENCE, plainDelay);
+  underWay.delete(work);
+  return isDone ?? true;
+}
 
 /** Takes in typing that waits for a pause, and all that is under way. False when some of it has failed. */
 export async function takeInAll(): Promise<boolean> {

@@ -1,4 +1,4 @@
-import { delayInFront } from '@/platform/delayInFront';
+import { inTime } from '@/platform/inTime';
 
 let opened = 0;
 let numbers = 0;
@@ -69,9 +69,6 @@ const CLOSING = 100;
 
 /** Whether input would be lost by what a press has asked for. */
 export async function isInputOpenAfterPress(): Promise<boolean> {
-  if (isInputOpen()) {
-    const closed = new Promise<void>((resolve) => void delayInFront(resolve, CLOSING));
-    await Promise.race([inputClosed(), closed]);
-  }
+  if (isInputOpen()) await inTime(inputClosed(), CLOSING);
   return isInputOpen();
 }

@@ -12,7 +12,7 @@ import type { TaskTemplateRow } from '@/KorvaneLib/Database/tables/maintenance/T
 import { getImage, type StoredImage } from '@/KorvaneLib/files/getImage';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { openBoardID } from '@/KorvaneLib/server/maintenanceBoard';
-import { delayInFront } from '@/platform/delayInFront';
+import { inTime } from '@/platform/inTime';
 
 export interface ComponentOrder {
   type: Pick<ApplicationTypeRow, 'applicationTypeID' | 'name'>;
@@ -73,10 +73,7 @@ async function readPictures(templates: readonly TaskTemplateRow[]) {
       if (fileID && picture) pictures.set(fileID, picture);
     }),
   );
-  await new Promise<void>((resolve, reject) => {
-    const cancel = delayInFront(resolve, picturePatience.longest);
-    readAll.then(() => resolve(), reject).finally(cancel);
-  });
+  await inTime(readAll, picturePatience.longest);
   return new Map(pictures);
 }
 

@@ -1,24 +1,20 @@
 import { downloadsEnded, isDownloadUnderWay } from '@/KorvaneLib/Database/downloadsUnderWay';
 import { inTransaction, type Tables } from '@/KorvaneLib/Database/registry';
 import { DatabaseClosedError, databaseService } from '@/platform/database';
+import { inTime, plainDelay } from '@/platform/inTime';
 import { stateOfListsQuery } from '@/platform/syncAgent';
 import { APPLIED_LISTS, ChartDataMissingError, isChartDataComplete } from './chartData';
 
 /** Milliseconds for which somebody who changes a program waits for a download. */
 export const chartPatience = { longest: 60_000 };
 
-/** Whether the downloads of this moment end in time, so that it is worth to look again. */
-async function endInTime(until: number): Promise<boolean> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const tooLate = new Promise<false>((resolve) => {
-    timer = setTimeout(() => resolve(false), until - Date.now());
-  });
-  try {
-    return await Promise.race([downloadsEnded().then(() => true), tooLate]);
-  } finally {
-    clearTimeout(timer);
-  }
-}
+/** Whether the downloads of this moment end in time, so that it is worth to look again. A locked phone goes on with them. */
+const endInTime = async (until: number): Promise<boolean> =>
+  (await inTime(
+    downloadsEnded().then(() => true),
+    until - Date.now(),
+    plainDelay,
+  )) ?? false;
 
 /**
  * A transaction that finds all chart data whole, for whatever makes, copies or removes rows because of what it finds or
