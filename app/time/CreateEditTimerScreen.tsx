@@ -131,22 +131,23 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
     withEntry((entry) => entry.timerObject.end && split(entry)),
   );
 
+  const keep = useKeptInput(first ? keptPunchID(first.timerObject.timerID!) : null, () =>
+    first?.punched ? punchToKeep(props, entries) : null,
+  );
   const clock = usePunchClock({
     // A task lists those of colleagues too.
     timer: first?.timerObject,
-    onPunched: (changes, where) =>
-      first &&
-      change(first, ({ timerObject, punched }) => ({
+    onPunched: async (changes, where) => {
+      if (!first) return;
+      const punch = ({ timerObject, punched }: TimerEditorEntry) => ({
         timerObject: { ...timerObject, ...changes },
         punched: { ...punched, ...where },
-      })),
+      });
+      await keep(punchToKeep(props, [{ ...first, ...punch(first) }, ...further]));
+      change(first, punch);
+    },
     onDiscard: () => first && deleteDuration(first, false),
   });
-  useKeptInput(
-    first?.punched ? keptPunchID(first.timerObject.timerID!) : null,
-    () => punchToKeep(props, entries),
-    `${first?.timerObject.start} ${first?.timerObject.end}`,
-  );
 
   const [save, saving] = useAction('CreateEditTimerScreen.save', async () => {
     if (!first || !hasStart(first)) return;

@@ -13,7 +13,8 @@ import { readForgottenTimer, type PunchLocations } from './timerEditorEntry';
 
 interface PunchClockSettings {
   timer: EditedTimer | undefined;
-  onPunched: (changes: EditedTimer, where: PunchLocations) => void;
+  /** Settles once the punch would outlive the app. */
+  onPunched: (changes: EditedTimer, where: PunchLocations) => Promise<void>;
   /** The person would rather have no timer than one of less than a minute. */
   onDiscard: () => unknown;
 }
@@ -51,7 +52,7 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
   const punch = async (which: keyof PunchLocations, changes: EditedTimer): Promise<boolean> => {
     setIsLocating(true);
     const where = await takeLocation(which).finally(() => setIsLocating(false));
-    if (where) onPunched(changes, where);
+    if (where) await onPunched(changes, where);
     return where !== null;
   };
 

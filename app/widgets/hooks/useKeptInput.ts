@@ -9,21 +9,21 @@ const report = (failure: unknown) => trackFailure(TrackEvent.ACTION_ERROR, 'useK
 
 /**
  * Keeps what an editor holds when the app leaves the front, where the phone may end it, until the editor is closed.
- * `read` gives null while nothing has been typed. Without an id there is nothing to keep. What the screen says has
- * happened, such as a punch, is `said`: with each change of that the input is kept at once.
+ * `read` gives null while nothing has been typed. Without an id there is nothing to keep. What the screen is about to say
+ * has happened, such as a punch, is handed to the function that this gives, and shown once that has settled.
  */
-export function useKeptInput(id: string | null, read: () => object | null, said = ''): void {
+export function useKeptInput(id: string | null, read: () => object | null): (input: object) => Promise<void> {
   const editor = useRef<ReturnType<typeof openInput>>(null);
-  const keep = useEffectEvent(() => {
-    const input = read();
-    if (input) editor.current?.keep(input).catch(report);
-  });
+  const keep = async (input: object | null) => {
+    if (input) await editor.current?.keep(input).catch(report);
+  };
+  const keepAll = useEffectEvent(() => void keep(read()));
   useEffect(() => {
     if (!id) return undefined;
     const opened = openInput(id);
     editor.current = opened;
     const subscription = AppState.addEventListener('change', (state) => {
-      if (state === 'background') keep();
+      if (state === 'background') keepAll();
     });
     return () => {
       subscription.remove();
@@ -31,7 +31,5 @@ export function useKeptInput(id: string | null, read: () => object | null, said 
       opened.close().catch(report);
     };
   }, [id]);
-  useEffect(() => {
-    if (said) keep();
-  }, [id, said]);
+  return keep;
 }
