@@ -164,8 +164,14 @@ export class ProgramDebtsTable extends Table<ProgramDebtRow> {
     await this.run(sql`UPDATE ProgramDebts SET startID = ${START_ID}
       WHERE startID IS NOT NULL OR version IS NOT NULL`);
     const changedHere = sql`SELECT programID FROM ProgramDebts WHERE assetID IS NULL`;
+    const userID = currentSession()?.userID ?? null;
+    // Somebody else was first to let the asset follow, and has given his own changes of the program to its copies.
+    await this.run(sql`UPDATE ProgramDebts SET version = ''
+      WHERE userID IS NULL AND version IS NOT NULL AND programID IN (${changedHere}) AND assetID IN (
+        SELECT assetID FROM ProgramAssets PA
+        WHERE PA.programID = ProgramDebts.programID AND deleted = 0 AND createdByID <> ${userID})`);
     await this.run(sql`INSERT INTO ProgramDebts (programDebtID, programID, assetID, userID, startID)
-      ${followers(changedHere, currentSession()?.userID ?? null)} ON CONFLICT DO NOTHING`);
+      ${followers(changedHere, userID)} ON CONFLICT DO NOTHING`);
     await this.run(sql`DELETE FROM ProgramDebts WHERE startID IS NULL`);
   }
 

@@ -341,11 +341,17 @@ test.each([
   expect((await chartOf('one')).sections['P-cab']).toMatchObject({ number: expected });
 });
 
+async function hearNews(): Promise<void> {
+  await tables.ProgramDebts.handleNews(APPLIED_LISTS);
+  await tables.ProgramDebts.paid('plan');
+}
+
+async function send(): Promise<void> {
+  for (const queue of [tables.POST, tables.PATCH])
+    await queue.db.updateEntities('POST', sql`DELETE FROM ${raw(queue.tableName)}`);
+}
+
 test('a program that changes while a colleague lets a machine follow it reaches that machine with the news', async () => {
-  const news = async () => {
-    await tables.ProgramDebts.handleNews(APPLIED_LISTS);
-    await tables.ProgramDebts.paid('plan');
-  };
   await Programs.linkAsset('plan', 'one', 'tech');
   const part = { programID: 'plan', applicationTypeID: 'type' };
   await ProgramComponents.saveData([
@@ -353,7 +359,7 @@ test('a program that changes while a colleague lets a machine follow it reaches 
     { ...part, programComponentID: 'P-belt', deleted: 1 },
   ]);
   await ProgramSections.saveData([{ programSectionID: 'P-cab', programID: 'plan', name: 'Cabin' }]);
-  await news();
+  await hearNews();
   const { components, sections } = await chartOf('one');
   expect(Object.keys(components).sort()).toEqual(['P-new', 'P-pump']);
   expect(sections['P-cab']).toMatchObject({ name: 'Cabin' });
@@ -365,36 +371,27 @@ test('a program that changes while a colleague lets a machine follow it reaches 
   ]);
   const { componentTaskID } = (await chartOf('one')).tasks['P-oil']!;
   await ComponentTasks.changeEntity(componentTaskID!, { frequencyDays: 3 });
-  await news();
+  await hearNews();
   expect((await chartOf('two')).size).toEqual([1, 2, 1]);
   // Nobody comes back to what has got it.
   expect((await chartOf('one')).tasks['P-oil']).toMatchObject({ frequencyDays: 3 });
 });
 
 test('of the same copies that two people have made of two versions of a program, the later version stays', async () => {
-  const { ProgramDebts, POST, PATCH } = tables;
-  const news = async () => {
-    await ProgramDebts.handleNews(APPLIED_LISTS);
-    await ProgramDebts.paid('plan');
-  };
-  const send = async () => {
-    for (const queue of [POST, PATCH])
-      await queue.db.updateEntities('POST', sql`DELETE FROM ${raw(queue.tableName)}`);
-  };
   await Programs.linkAsset('plan', 'one', 'tech');
   await send();
-  await news();
+  await hearNews();
   const { componentID: first } = (await chartOf('one')).components['P-belt']!;
   await Components.changeEntity(first!, { deleted: 1 });
   await ProgramComponents.changeEntity('P-belt', { applicationQuantity: 34 });
-  await ProgramDebts.paid('plan');
+  await tables.ProgramDebts.paid('plan');
   const [belt, pump] = ['P-belt', 'P-pump'];
   const { components } = await chartOf('one');
   const { componentID } = components[belt]!;
   expect(components[belt]).toMatchObject({ applicationQuantity: 34 });
 
   // Before they are sent, nobody knows which ones stay.
-  await news();
+  await hearNews();
   await send();
   const made = { createdOn: '2026-03-06T07:07:27Z', updatedOn: '2026-03-06T07:07:27Z' };
   await Components.saveData([
@@ -402,14 +399,30 @@ test('of the same copies that two people have made of two versions of a program,
     // What somebody has changed since is his.
     { ...components[pump], ...made, applicationQuantity: 5, updatedOn: '2026-03-06T09:00:00Z' },
   ]);
-  await news();
+  await hearNews();
   const after = (await chartOf('one')).components;
   expect([after[belt], after[pump]].map((row) => row!.applicationQuantity)).toEqual([34, 5]);
 
   await Components.changeEntity(componentID!, { deleted: 1 });
   await send();
-  await news();
+  await hearNews();
   expect((await chartOf('one')).components).not.toHaveProperty(belt);
+});
+
+test('of two who change a program and give it to the same machine, the machine follows the later one', async () => {
+  await ProgramComponents.changeEntity('P-belt', { applicationQuantity: 49 });
+  await Programs.linkAsset('plan', 'one', 'tech');
+  await send();
+  // The office has the copies of the other one, who was first, and has brought his change to them.
+  const belt = (await chartOf('one')).components['P-belt']!;
+  const made = { createdOn: '2026-03-06T07:07:27Z', updatedOn: '2026-03-06T09:00:00Z' };
+  await Components.saveData([{ ...belt, ...made, applicationQuantity: 13 }]);
+  await ProgramAssets.db.updateEntities(
+    'ProgramAssets',
+    sql`UPDATE ProgramAssets SET createdByID = 'colleague'`,
+  );
+  await hearNews();
+  expect((await chartOf('one')).components['P-belt']).toMatchObject({ applicationQuantity: 49 });
 });
 
 test('what a colleague has changed in a program reaches a new machine also after a change made here', async () => {
@@ -417,8 +430,7 @@ test('what a colleague has changed in a program reaches a new machine also after
   await ProgramSections.changeEntity('P-cab', { name: 'Cabin' });
   await tables.ProgramDebts.paid('plan');
   await ProgramComponents.saveData([{ programComponentID: 'P-new', programID: 'plan' }]);
-  await tables.ProgramDebts.handleNews(APPLIED_LISTS);
-  await tables.ProgramDebts.paid('plan');
+  await hearNews();
   expect((await chartOf('one')).components).toHaveProperty('P-new');
 });
 
