@@ -109,7 +109,7 @@ export function draftOf(item: PlannedLineItem, job: JobRow): LineItemDraft {
 type Columns = Partial<PlannedLineItem>;
 
 /** An end that stays where it was keeps its time of day and its zone, wherever the device is now. */
-function scheduleOf(item: PlannedLineItem, draft: LineItemDraft, timeZone: string): Columns {
+export function scheduleOf(item: PlannedLineItem, draft: LineItemDraft, timeZone: string): Columns {
   const { start, end } = draft.dates;
   const columns: Columns = {
     ...(!start.isSame(item.startDate) && {

@@ -101,9 +101,10 @@ test("a new plan follows the job's start and its client's prices, but for what w
   });
   const at = (day: number, time: string) => dayjs(`2024-03-${day}T${time}`);
   const { job, item: stored } = await storedPlan();
-  const before = { ...job, clientID: 'port', startDate: serverTime(at(29, '08:00').toDate()) };
+  const end = { estimatedEndDate: serverTime(at(31, '18:00').toDate()) };
+  const before = { ...job, ...end, clientID: 'port', startDate: serverTime(at(29, '08:00').toDate()) };
   // Summer time begins in between.
-  const after = { ...job, clientID: 'mills', startDate: serverTime(at(31, '10:30').toDate()) };
+  const after = { ...job, ...end, clientID: 'mills', startDate: serverTime(at(31, '10:30').toDate()) };
   const planned = async (rate: number, start: string) => ({
     ...(await newLineItem(job, 'user')),
     ...rateOf,
@@ -112,13 +113,41 @@ test("a new plan follows the job's start and its client's prices, but for what w
     endDate: serverTime(at(29, '16:00').toDate()),
   });
   const lineItems = [await planned(200, '08:00'), await planned(180, '13:00'), stored];
-  const moved = await planFor({ lineItems, newPhases: [] }, before, after);
+  const moved = await planFor({ lineItems, newPhases: [] }, before, after, 'user');
   expect(moved.lineItems.map(({ rate, startTime, endTime }) => [rate, startTime, endTime])).toEqual([
     [150, '10:30:00', '18:30:00'],
     [180, '13:00:00', '16:00:00'],
     [10, '08:00:00', stored.endTime],
   ]);
   expect(moved.lineItems.map(({ startDate }) => dayjs(startDate).date())).toEqual([31, 31, 13]);
+});
+
+test('stored line items move with the whole job, as if they had been edited, until somebody has begun with them', async () => {
+  const { job, plan } = await storedPlan();
+  const from = (startDate: string, estimatedEndDate: string) => ({ ...job, startDate, estimatedEndDate });
+  const before = from('2024-05-13T08:00:00-06:00', '2024-05-18T16:00:00-06:00');
+  const weekLater = from('2024-05-20T07:00:00-06:00', '2024-05-25T15:00:00-06:00');
+  const longer = from('2024-05-13T08:00:00-06:00', '2024-05-19T16:00:00-06:00');
+  expect(await planFor(plan, before, longer, 'user')).toEqual(plan);
+
+  await saveJob(job, weekLater, await planFor(plan, before, weekLater, 'user'));
+  const moved = (await tables.AssignmentCollections.getEntity('line'))!;
+  expect([moved.startDate, moved.endDate].map((time) => dayjs(time).toISOString())).toEqual([
+    '2024-05-20T13:00:00.000Z',
+    '2024-05-24T21:00:00.000Z',
+  ]);
+  expect(moved).toMatchObject({ startTime: '15:00:00', updatedByID: 'user', rate: 10 });
+
+  const parts = { associatedProductID: 'belt', associationID: 'job', assignmentCollectionID: 'line' };
+  await tables.AssociatedProducts.saveEntityLocally({ ...parts, taken: 2, checkedIn: 1 });
+  expect(await planFor(plan, before, weekLater, 'user')).toEqual(plan);
+  await tables.AssociatedProducts.saveEntityLocally({ ...parts, taken: 2, checkedIn: 2 });
+  await tables.Assignments.saveEntityLocally({
+    assignmentID: 'a',
+    assignmentCollectionID: 'line',
+    completed: 1,
+  });
+  expect(await planFor(plan, before, weekLater, 'user')).toEqual(plan);
 });
 
 test('a job whose line item fails is not stored by half, and can be saved again', async () => {

@@ -1,28 +1,30 @@
 import dayjs, { type Dayjs } from 'dayjs';
 
 import { spanOfJob } from '@/app/jobs/create/jobForm';
+import { daysBetween } from '@/app/kit/dates/timeSpan';
+import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import { utcTime } from '@/KorvaneLib/Database/serverTime';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
-import { type Plan, type PlannedLineItem, timeOfDay } from './plan';
+import { draftOf, scheduleOf } from './lineItemDraft';
+import type { Plan, PlannedLineItem } from './plan';
 
 const secondOfDay = (time: Dayjs) => time.hour() * 3600 + time.minute() * 60 + time.second();
 
 /** What began with the job still does; any other time of day was chosen, and stays. The length stays as well. */
-function moveAlong({ startDate, endDate }: PlannedLineItem, from: Dayjs, to: Dayjs) {
-  if (!startDate || !endDate) return null;
-  const days = to.startOf('day').diff(from.startOf('day'), 'day');
+function moveAlong(item: PlannedLineItem, from: Dayjs, job: JobRow, timeZone: string): PlannedLineItem {
+  const { startDate, endDate } = item;
+  if (!startDate || !endDate) return item;
+  const to = spanOfJob(job).start;
+  const days = daysBetween(from, to);
   const seconds = from.isSame(startDate) ? secondOfDay(to) - secondOfDay(from) : 0;
   const [start, end] = [startDate, endDate].map((time) =>
     dayjs(time).add(days, 'day').add(seconds, 'second'),
   ) as [Dayjs, Dayjs];
-  return {
-    startDate: serverTime(start.toDate()),
-    endDate: serverTime(end.toDate()),
-    startTime: timeOfDay(start),
-    endTime: timeOfDay(end),
-  };
+  if (start.isSame(startDate)) return item;
+  const draft = { ...draftOf(item, job), dates: { start, end } };
+  return { ...item, ...scheduleOf(item, draft, timeZone), edited: true };
 }
 
 /** Tells a line item's price for another client. One that isn't on the former client's list was typed, and stays. */
@@ -43,25 +45,30 @@ async function priceChange(from: string | null, to: string | null) {
 }
 
 /**
- * What was planned before the job's form was changed: new line items move along with the job's start, and cost what its
- * client pays. Stored ones may have been worked on, and stay.
+ * The plan of a job whose form was changed. New line items move along with the job's start, and cost what its client pays.
+ * Stored ones move where the whole job does, unless people have begun with them.
  */
-export async function planFor(plan: Plan, before: JobRow, after: JobRow): Promise<Plan> {
+export async function planFor(
+  plan: Plan,
+  before: JobRow,
+  after: JobRow,
+  userID: string | null,
+): Promise<Plan> {
   if (plan.lineItems.length === 0) return plan;
-  const [from, to] = [spanOfJob(before).start, spanOfJob(after).start];
+  const [from, to] = [spanOfJob(before), spanOfJob(after)];
+  const hasMoved = to.start.diff(from.start, 'day', true) === to.end.diff(from.end, 'day', true);
+  const timeZone = await KorvaneNative.getTimezoneName();
   const priceOf = isSameID(before.clientID, after.clientID)
     ? null
     : await priceChange(before.clientID, after.clientID);
-  return {
-    ...plan,
-    lineItems: plan.lineItems.map((item) =>
-      item.stored
-        ? item
-        : {
-            ...item,
-            ...(from.isSame(to) ? null : moveAlong(item, from, to)),
-            ...(priceOf && { rate: priceOf(item) }),
-          },
-    ),
-  };
+  const lineItems = plan.lineItems.map(async (item) => {
+    const moved = moveAlong(item, from.start, after, timeZone);
+    if (!item.stored) return { ...moved, ...(priceOf && { rate: priceOf(item) }) };
+    const stays =
+      moved === item ||
+      !hasMoved ||
+      (await tables.AssignmentCollections.isBegun(item.assignmentCollectionID!));
+    return stays ? item : { ...moved, updatedByID: userID, updatedOn: utcTime() };
+  });
+  return { ...plan, lineItems: await Promise.all(lineItems) };
 }

@@ -5,6 +5,7 @@ import { Images } from '@/app/constants/images';
 import { CreateJobRoute } from '@/app/constants/routes';
 import { EMPTY_PLAN, type Plan } from '@/app/jobs/builder/plan';
 import { planFor } from '@/app/jobs/builder/planFor';
+import { readPlan } from '@/app/jobs/builder/storedPlan';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useEdits } from '@/app/kit/hooks/useEdits';
 import { useReadOnce } from '@/app/kit/hooks/useRead';
@@ -42,7 +43,8 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
     const { row, isNew } = opened;
     const changes = jobChanges(form, isNew ? undefined : opened);
     const job = { ...row, ...changes };
-    const plan = planned.job ? await planFor(planned.plan, planned.job, job) : planned.plan;
+    const before = await readPlan(job.jobID!, planned.plan);
+    const plan = await planFor(before, planned.job ?? row, job, user.userID ?? null);
     setPlanned({ plan, job });
     navigation.navigate(CreateJobRoute.BUILD_JOB_SCREEN, {
       job,

@@ -155,6 +155,18 @@ export class AssignmentCollectionsTable extends PatchableTable<AssignmentCollect
     return awaited.length > 0;
   }
 
+  /** Whether a planned line is more than a plan: people have worked on it, or hold parts that they have taken for it. */
+  async isBegun(assignmentCollectionID: string): Promise<boolean> {
+    const begun = await this.db.getData2(
+      this.tableName,
+      sql`SELECT 1 FROM (${getWorkedLineItemsQuery(assignmentCollectionID)})
+        UNION ALL SELECT 1 FROM AssociatedProducts
+        WHERE assignmentCollectionID = ${assignmentCollectionID} AND deleted = 0 AND taken > checkedIn
+        LIMIT 1`,
+    );
+    return begun.length > 0;
+  }
+
   /**
    * Why a planned line can't become `after`, or be deleted without one: line items would go that people have worked on.
    * Null when none would.

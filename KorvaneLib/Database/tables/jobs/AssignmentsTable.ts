@@ -119,6 +119,7 @@ export class AssignmentsTable extends PatchableTable<AssignmentRow> {
     ['serviceTicketID'],
     ['employeeID'],
     ['assetID'],
+    ['end'],
   ];
   override readonly groups = [
     ['start', 'end'],

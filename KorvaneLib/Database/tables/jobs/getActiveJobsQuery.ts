@@ -25,7 +25,10 @@ const client = JSONQUERY(
   })),
 );
 
-/** The jobs of a day, given as the time at which it starts. Neither ordered nor limited. */
+/**
+ * The jobs of a day, given as the time at which it starts: those that last until then, and those with a line item
+ * on it, also outside of their own dates. Neither ordered nor limited.
+ */
 export function getActiveJobsQuery(
   source: JobSource,
   date: string,
@@ -37,19 +40,24 @@ export function getActiveJobsQuery(
   const assets = getFilterQuery(selectedAssets, 'A.assetID');
   // A day may have 23 or 25 hours.
   const nextDay = sql`datetime(${date}, 'localtime', '+1 day', 'utc')`;
+  const isOnDay = sql`datetime(A.start) < ${nextDay} AND datetime(IFNULL(A.end, A.start)) > datetime(${date})`;
 
   const conditions = [
     raw('J.cancelled = 0'),
-    sql`datetime(J.startDate) < ${nextDay}`,
-    sql`(datetime(J.runOverEndDate) > datetime(${date}) OR datetime(J.estimatedEndDate) > datetime(${date}))`,
+    // The end as a bare text finds the few that aren't over by its index, whatever their zones.
+    sql`(datetime(J.startDate) < ${nextDay}
+        AND (datetime(J.runOverEndDate) > datetime(${date}) OR datetime(J.estimatedEndDate) > datetime(${date}))
+      OR J.jobID IN (
+        SELECT A.jobID FROM Assignments A
+        WHERE A.end > date(${date}, '-1 day') AND A.cancelled IS NOT 1 AND ${isOnDay}
+      ))`,
   ];
   if (people !== empty || assets !== empty || hideComplete) {
     // What has no time of its own, such as a fee, belongs to every day of its job.
     conditions.push(sql`EXISTS (
       SELECT 1 FROM Assignments A
       WHERE A.jobID = J.jobID AND A.cancelled IS NOT 1 ${hideComplete ? raw('AND A.completed IS NOT 1') : empty}
-        AND (A.start IS NULL
-          OR (datetime(A.start) < ${nextDay} AND datetime(IFNULL(A.end, A.start)) > datetime(${date})))
+        AND (A.start IS NULL OR (${isOnDay}))
         ${people} ${assets}
     )`);
   }

@@ -48,6 +48,8 @@ beforeAll(async () => {
   await addJob('cancelled', { cancelled: 1 });
   await addJob('last year', { runOverEndDate: at(-60) });
   await addJob('next week', { startDate: at(7), runOverEndDate: at(9) });
+  const moved = { start: at(4), end: at(4, 16) };
+  await addJob('moved past its end', {}, moved, { ...moved, start: at(5), end: at(5, 16), cancelled: 1 });
   await addJob('without client', { clientID: 'gone' });
 
   await tables.Timers.saveEntityLocally({ timerID: 'timer', employeeID: 'ann', deleted: 1 });
@@ -107,6 +109,7 @@ test('lists are searched, counted and cut', async () => {
 test('the dispatch board shows the jobs of a day, by what their line items are', async () => {
   const board = async (filters: object, day = 0) => names(await Jobs.getActiveJobs(at(day, 0), filters));
   expect(await board({}, 7)).toEqual(['next week']);
+  expect([await board({}, 4), await board({}, 5)]).toEqual([['moved past its end'], []]);
   expect(await board({})).toContain('without client');
   const byAnn = { selectedAssignees: [{ id: 'ann' }] };
   expect(await board(byAnn)).toEqual(['mine done']);
