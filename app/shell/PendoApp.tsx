@@ -13,6 +13,7 @@ import { PictureEditorHost } from '@/app/kit/pictures/PictureEditorHost';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { AlertHost } from '@/app/kit/windows/AlertHost';
+import { Cover } from '@/app/kit/windows/Cover';
 import { LastingWindowHost } from '@/app/kit/windows/LastingWindow';
 import { TouchGuard } from '@/app/kit/windows/TouchGuard';
 import { translator } from '@/app/strings/translator';
@@ -77,6 +78,7 @@ export function PendoApp() {
               </FailureBoundary>
             </NavigationContainer>
           </SafeFrame>
+          <Cover />
           <LastingWindowHost />
           <PictureEditorHost />
           <LeavingHost />

@@ -16,6 +16,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { Icon } from './Icon';
 import { Pressable } from './Pressable';
 
+/** The secondary one is filled: it does what its page is for. */
 export const ButtonTypes = { PRIMARY: 'primary', SECONDARY: 'secondary', ERROR: 'error' } as const;
 
 export type ButtonType = (typeof ButtonTypes)[keyof typeof ButtonTypes];
@@ -54,14 +55,13 @@ export function Button({
   text,
   buttonType,
   onPress,
-  disabled: looksDisabled = false,
+  disabled = false,
   showCardStyle = true,
   iconName,
   iconOnLeft = true,
   style,
 }: ButtonProps) {
-  const [press, isWaiting] = useReadyHandler(onPress);
-  const disabled = looksDisabled || isWaiting;
+  const press = useReadyHandler(onPress, { main: buttonType === ButtonTypes.SECONDARY });
   const color = labelColor(buttonType, disabled, showCardStyle);
   const icon = iconName ? (
     <Icon

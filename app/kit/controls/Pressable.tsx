@@ -1,4 +1,4 @@
-import { isValidElement, type Ref, useId, useRef } from 'react';
+import { isValidElement, type Ref, useContext, useId, useRef } from 'react';
 import {
   type GestureResponderEvent,
   Platform,
@@ -14,6 +14,8 @@ import {
 import { pressing } from '@/app/kit/hooks/preventDoubleTap';
 import { flushPendingWrites } from '@/app/kit/hooks/usePendingWrite';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
+import { isCovered } from '@/app/kit/windows/covering';
+import { LayerContext } from '@/app/kit/windows/LayerContext';
 import { Icon } from './Icon';
 
 /** No `hitSlop`: a browser ignores it, and on Android it ends at the parent's edge. */
@@ -82,9 +84,12 @@ export function Pressable({
   ...settings
 }: KitPressableProps) {
   const control = useId();
+  const layer = useContext(LayerContext);
   const guarded = (handler: PressHandler | null | undefined) =>
     handler &&
     ((event: GestureResponderEvent) => {
+      // Keys and screen readers reach beneath a cover.
+      if (isCovered(layer)) return;
       void flushPendingWrites();
       pressing(control, () => handler(event));
     });

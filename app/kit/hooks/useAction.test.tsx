@@ -1,12 +1,14 @@
 import { act, fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react-native';
 import { useState } from 'react';
-import { Modal, TextInput } from 'react-native';
+import { DeviceEventEmitter, Modal, TextInput } from 'react-native';
 
 import { Refusal } from '@/app/constants/refusal';
 import { Button } from '@/app/kit/controls/Button';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { HeaderRightLink } from '@/app/kit/windows/HeaderRightLink';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { SaveModal } from '@/app/kit/windows/SaveModal';
+import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { trackedEvents } from '@/platform/analytics';
 import { doubleTap } from './preventDoubleTap';
@@ -122,6 +124,105 @@ describe('a photo that is still under way', () => {
     fireEvent.press(screen.getByTestId('save'));
     await act(() => jest.advanceTimersByTimeAsync(100_000));
     expect(end).toHaveBeenCalledTimes(1);
+    jest.useRealTimers();
+  });
+});
+
+describe('the main action of a page covers it until it is done', () => {
+  const heard: string[] = [];
+  let end!: (value: unknown) => void;
+  const step = () => new Promise((resolve) => (end = resolve));
+  const back = () =>
+    screen.UNSAFE_queryAllByType(Modal).length > 0
+      ? fireEvent(screen.UNSAFE_getAllByType(Modal).at(-1)!, 'requestClose')
+      : DeviceEventEmitter.emit('hardwareBackPress');
+  const tryToLeave = () =>
+    act(async () => {
+      fireEvent.press(screen.getByTestId('Cancel'));
+      back();
+    });
+
+  function Form() {
+    const [isAsking, setIsAsking] = useState(false);
+    const [save] = useAction('Form.save', async () => {
+      heard.push('save');
+      await step();
+      setIsAsking(true);
+      await step();
+      setIsAsking(false);
+    });
+    const cancel = () => heard.push('cancel');
+    useBackAction(cancel);
+    return (
+      <>
+        <HeaderRightLink label="Cancel" accessibilityLabel="Cancel" onPress={cancel} />
+        <HeaderRightLink label="Save" accessibilityLabel="Save" onPress={save} />
+        <Button text="Fill" buttonType="secondary" onPress={save} />
+        <Button text="Photo" onPress={() => void takeIn(step)} />
+        {isAsking ? (
+          <RenderModalView onBackPressed={() => end('answer')}>
+            <FormModalHeader labelLeft="Yes" isLeftEnabled onCancel={() => end('answer')} />
+          </RenderModalView>
+        ) : null}
+      </>
+    );
+  }
+
+  beforeEach(() => {
+    heard.length = 0;
+    doubleTap.interval = 0;
+  });
+
+  test.each([
+    ['a window', 'Save'],
+    ['a window', 'Fill'],
+    ['a screen', 'Save'],
+  ])('in %s, by %s; but not the question that it asks', async (place, control) => {
+    render(
+      place === 'a screen' ? (
+        <Form />
+      ) : (
+        <RenderModalView>
+          <Form />
+        </RenderModalView>
+      ),
+    );
+    for (const answer of [() => fireEvent.press(screen.getByTestId('Yes')), back]) {
+      await act(async () => fireEvent.press(screen.getByTestId(control)));
+      await tryToLeave();
+      await act(async () => end('stored'));
+      await act(async () => answer());
+      expect(heard.splice(0)).toEqual(['save']);
+    }
+    await tryToLeave();
+    expect(new Set(heard)).toEqual(new Set(['cancel']));
+  });
+
+  test('from the press on, while a photo is made small that it takes along', async () => {
+    render(
+      <RenderModalView>
+        <Form />
+      </RenderModalView>,
+    );
+    fireEvent.press(screen.getByTestId('Photo'));
+    fireEvent.press(screen.getByTestId('Save'));
+    await tryToLeave();
+    expect(heard).toEqual([]);
+    await act(async () => end('small'));
+    await waitFor(() => expect(heard).toEqual(['save']));
+  });
+
+  test('and shows that only when it takes long', async () => {
+    jest.useFakeTimers();
+    render(
+      <RenderModalView>
+        <Form />
+      </RenderModalView>,
+    );
+    await act(async () => fireEvent.press(screen.getByTestId('Save')));
+    expect(screen.queryByLabelText('Loading')).not.toBeOnTheScreen();
+    await act(() => jest.advanceTimersByTimeAsync(1000));
+    expect(screen.getByLabelText('Loading')).toBeTruthy();
     jest.useRealTimers();
   });
 });

@@ -5,6 +5,7 @@ import { TrackEvent } from '@/app/constants/events';
 import { reasonText } from '@/app/constants/reasons';
 import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
+import { coverForMain } from '@/app/kit/windows/covering';
 import { trackFailure } from '@/platform/analytics';
 import { preventDoubleTap } from './preventDoubleTap';
 import { useAfterTyping } from './useAfterTyping';
@@ -40,7 +41,9 @@ export async function attempt(place: string, work: () => unknown, tell = tellSav
 /**
  * What a button does that saves, sends or deletes: `const [save, busy] = useAction('AssetEditor.save', work)`.
  * `work` sees all that was typed, and runs once however often the button is pressed meanwhile. It need not catch:
- * a failure is reported and told as by `attempt`, and the button works again.
+ * a failure is reported and told as by `attempt`, and the button works again. Started by a header or a filled button, it
+ * covers the page until it is done: nothing else there can be pressed, and after a moment a spinner shows. What `work`
+ * opens over the page, such as a question, is free.
  */
 export function useAction<Args extends unknown[] = []>(
   place: string,
@@ -59,10 +62,12 @@ export function useAction<Args extends unknown[] = []>(
         if (isRunning.current) return;
         isRunning.current = true;
         setBusy(true);
+        const uncover = coverForMain();
         // What waited to be written may fail as well.
         await attempt(place, () => perform(...args));
         isRunning.current = false;
         setBusy(false);
+        uncover?.();
       })(),
     [place, perform],
   );

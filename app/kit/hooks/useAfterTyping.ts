@@ -1,5 +1,8 @@
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
 
+import type { Layer } from '@/app/kit/windows/BackActions';
+import { cover, pressingMain } from '@/app/kit/windows/covering';
+import { LayerContext } from '@/app/kit/windows/LayerContext';
 import { holdsMore, takeInAll } from './takeIn';
 
 /**
@@ -50,30 +53,27 @@ export const OverEditorsContext = createContext(false);
 
 /**
  * For the back key, and for controls that hand on or close what the screen holds: the handler, called at once unless
- * something has to be taken in first. The second value tells that it waits, when further presses count for nothing.
+ * something has to be taken in first. Until then the layer is covered: what was pressed first counts. The control of
+ * what a page is for is `main`: an action that it starts covers the page as well.
  */
 export function useReadyHandler<Args extends unknown[]>(
   handler: ((...args: Args) => unknown) | null | undefined,
-): [press: (...args: Args) => void, isWaiting: boolean] {
+  { layer: own, main = false }: { layer?: Layer; main?: boolean } = {},
+): (...args: Args) => void {
   const isOverEditors = useContext(OverEditorsContext);
-  const [isWaiting, setIsWaiting] = useState(false);
-  // Two presses may come before the screen is drawn as waiting.
-  const waits = useRef(false);
-  const afterTyping = useAfterTyping((...args: Args) => handler?.(...args));
-  const wait = async (...args: Args) => {
-    waits.current = true;
-    setIsWaiting(true);
-    try {
-      await afterTyping(...args);
-    } finally {
-      waits.current = false;
-      setIsWaiting(false);
-    }
-  };
-  const press = (...args: Args) => {
-    if (waits.current) return;
-    if (!isOverEditors && holdsMore()) void wait(...args);
+  const around = useContext(LayerContext);
+  const layer = own ?? around;
+  const call = (...args: Args): void => {
+    if (main) pressingMain(layer, () => handler?.(...args));
     else handler?.(...args);
   };
-  return [press, isWaiting];
+  const afterTyping = useAfterTyping((uncover: () => void, ...args: Args) => {
+    uncover();
+    call(...args);
+  });
+  return (...args) => {
+    if (isOverEditors || !holdsMore()) return call(...args);
+    const uncover = cover(layer);
+    void afterTyping(uncover, ...args).finally(uncover);
+  };
 }

@@ -53,8 +53,8 @@ interface ControlProps {
 }
 
 function Control({ id, onPress, label, labelTag, icon, iconTag, iconName, ...props }: ControlProps) {
-  const [press, isWaiting] = useReadyHandler(onPress);
-  const enabled = props.enabled === true && !isWaiting;
+  const press = useReadyHandler(onPress, { main: true });
+  const enabled = props.enabled === true;
   const color = enabled ? globalStyles.colorAction : globalStyles.colorDisabled;
   return (
     <Pressable

@@ -32,12 +32,11 @@ export function HeaderRightLink({
   onPress,
   pressableProps,
   accessibilityLabel,
-  disabled: isOff = false,
+  disabled = false,
 }: HeaderRightLinkProps) {
-  const [press, isWaiting] = useReadyHandler(
-    onPress && (() => (saysCancel(label) ? leaveUnasked(onPress) : onPress())),
-  );
-  const disabled = isOff || isWaiting;
+  const press = useReadyHandler(onPress && (() => (saysCancel(label) ? leaveUnasked(onPress) : onPress())), {
+    main: true,
+  });
   const content = icon ? (
     <Icon
       name={icon}

@@ -5,6 +5,8 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { BackActions } from './BackActions';
+import { isCovered } from './covering';
+import { Cover } from './Cover';
 import { LayerContext } from './LayerContext';
 import { openScene } from './secondTouch';
 import { useFocusReturn } from './useFocusReturn';
@@ -32,8 +34,9 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
   const [actions] = useState(() => new BackActions());
   const [titles, setTitles] = useState<string[]>([]);
   const [place] = useState<Place>({});
-  const [back] = useReadyHandler(() =>
-    onBackPressed ? leaveAsking(place, onBackPressed) : void actions.run(),
+  const back = useReadyHandler(
+    () => (onBackPressed ? leaveAsking(place, onBackPressed) : void actions.run()),
+    { layer: actions },
   );
   const [isUp, setIsUp] = useState(false);
   // eslint-disable-next-line react-hooks/set-state-in-effect -- the second drawing is the purpose
@@ -46,7 +49,7 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
       aria-label={name ?? titles.at(-1)}
       // In a browser the key would reach the window below until the movement ends, so there the content moves itself.
       animationType={Platform.OS === 'web' ? 'none' : animation}
-      onRequestClose={back}
+      onRequestClose={() => (isCovered(actions) ? undefined : back())}
     >
       {/* The app's own root hears no touch of a window. */}
       <GestureHandlerRootView>
@@ -54,6 +57,7 @@ export function Window({ name, animation, onBackPressed, children }: WindowProps
           <WindowNameContext.Provider value={setTitles}>
             <PlaceContext value={place}>
               <IsUpContext value={isUp}>{children}</IsUpContext>
+              <Cover />
             </PlaceContext>
           </WindowNameContext.Provider>
         </LayerContext.Provider>

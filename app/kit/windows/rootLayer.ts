@@ -1,4 +1,5 @@
 import { BackHandler } from 'react-native';
+import { BehaviorSubject } from 'rxjs';
 
 import type { Layer } from './BackActions';
 
@@ -7,6 +8,7 @@ import type { Layer } from './BackActions';
  * has an action of its own that a screen opened later must come before.
  */
 export const rootLayer: Layer = {
+  covers: new BehaviorSubject(0),
   add(action) {
     const subscription = BackHandler.addEventListener('hardwareBackPress', action);
     return () => subscription.remove();

@@ -14,7 +14,7 @@ export function useBackAction(handler: (() => void) | null | undefined): void {
   const layer = useContext(LayerContext);
   const navigation = useContext(NavigationContext);
   const wayOut = useWayOut();
-  const [handle] = useReadyHandler(() => handler && wayOut(handler));
+  const handle = useReadyHandler(() => handler && wayOut(handler));
   const answer = useEffectEvent(() => handle());
 
   const registered = Boolean(handler);

@@ -1,0 +1,35 @@
+import { useContext, useEffect, useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+
+import { Spinner } from '@/app/kit/controls/Spinner';
+import { useHook } from '@/app/kit/hooks/useHook';
+import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { LayerContext } from './LayerContext';
+
+/** Milliseconds in which most actions are done: nobody needs to see that they take place. */
+const UNSEEN = 300;
+
+function Work() {
+  const [isSeen, setIsSeen] = useState(false);
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      // What is typed from now on would be lost.
+      Keyboard.dismiss();
+      setIsSeen(true);
+    }, UNSEEN);
+    return () => clearTimeout(timer);
+  }, []);
+  return (
+    <View aria-busy style={[styles.cover, isSeen && styles.seen]}>
+      {isSeen ? <Spinner size="large" /> : null}
+    </View>
+  );
+}
+
+/** Lies over all that the layer around holds while the main action of its page runs. Windows opened meanwhile are above. */
+export const Cover = () => (useHook(useContext(LayerContext).covers) > 0 ? <Work /> : null);
+
+const styles = StyleSheet.create({
+  cover: { ...StyleSheet.absoluteFill, justifyContent: 'center' },
+  seen: { backgroundColor: globalStyles.colorBackgroundTransparentDark },
+});
