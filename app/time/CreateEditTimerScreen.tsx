@@ -89,7 +89,11 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
       const one = entries[place]!;
       const lineItems = one.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
       const fitting = lineItems.filter(
-        (lineItem) => lineItem.pendingSave || durationSpanContainsAssignment(timer, lineItem),
+        (lineItem) =>
+          lineItem.pendingSave ||
+          durationSpanContainsAssignment(timer, lineItem) ||
+          // The morning of a night's work may lie outside of it all along.
+          (one !== entry && !durationSpanContainsAssignment(one.timerObject, lineItem)),
       );
       const isFitting = fitting.length === lineItems.length;
       return timer === timers[place] ? [] : [{ one, timer, fitting: isFitting ? null : fitting }];

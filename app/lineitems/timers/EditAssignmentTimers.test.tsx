@@ -1,3 +1,4 @@
+import { DateTimePickerAndroid } from '@react-native-community/datetimepicker';
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { Provider } from 'react-redux';
 
@@ -114,6 +115,17 @@ test('nobody is given a day or more', async () => {
   await waitFor(() => expect(currentAlert()?.message).toMatch(/Bob Lee.*\s+This is a day or more/));
   expect(onSave).not.toHaveBeenCalled();
   answerAlert(currentAlert()!, null);
+});
+
+test('who corrects the start of somebody who is clocked in leaves him clocked in', async () => {
+  const times = { start: at(8), end: null, plannedEnd: at(16) };
+  openEditor([{ timerID: 'running', employeeID: 'bob', employeeName: 'Bob Lee', ...times }]);
+  fireEvent.press(await screen.findByTestId('Start Time'));
+  const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
+  const event = { nativeEvent: { timestamp: 0, utcOffset: 0 } };
+  act(() => dialog.onValueChange?.(event, new Date(at(7, 30))));
+  fireEvent.press(screen.getByText(/^save$/i));
+  await waitFor(() => expect(onSave.mock.lastCall?.[0]).toMatchObject([{ start: at(7, 30), end: null }]));
 });
 
 test("people who are added work on the line item's job", async () => {
