@@ -9,7 +9,6 @@ import { QRScanner } from '@/app/widgets/scanner/QRScanner';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import type { LinkedDataResult } from '@/KorvaneLib/server/onlineRequests';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { always, ask, choices, openForm as openEngine, storeTemplate, when } from '@/testing/forms';
 import { withDatabase } from '@/testing/withDatabase';
@@ -56,7 +55,7 @@ async function answer(title: string, button: string): Promise<void> {
   );
 }
 
-test('a submit takes what the screen shows: the last keys, and a pick whose links are on their way', async () => {
+test('a submit takes what the screen shows, the last keys among it, and waits for no other form', async () => {
   const link = { formTemplateID: 'other', sourceLinkComponentID: 'a', sourceComponentID: 'b' };
   await storeTemplate([
     [
@@ -68,8 +67,7 @@ test('a submit takes what the screen shows: the last keys, and a pick whose link
       ask('New', 'hologram'),
     ],
   ]);
-  let reply: (result: LinkedDataResult) => void = () => undefined;
-  jest.spyOn(Korvane, 'getFormLinkedData').mockReturnValue(new Promise((resolve) => (reply = resolve)));
+  jest.spyOn(Korvane, 'getFormLinkedData').mockReturnValue(new Promise(() => undefined));
   await openForm();
   expect(screen.getByText('Type Not Implemented')).toBeTruthy();
 
@@ -79,10 +77,7 @@ test('a submit takes what the screen shows: the last keys, and a pick whose link
   fireEvent.changeText(screen.getByTestId('Bar-TextInput'), '125');
   fireEvent.press(screen.getByLabelText('Change the sign'));
   await press('Submit');
-  await act(async () =>
-    reply({ responseCode: 1, message: null, componentResults: [{ componentID: 'Last', sourceAnswer: '7' }] }),
-  );
-  expect(await savedAnswers('submitted')).toEqual({ Bar: '-125', Fuel: 'Diesel', Last: '7', New: '' });
+  expect(await savedAnswers('submitted')).toEqual({ Bar: '-125', Fuel: 'Diesel', Last: '', New: '' });
 });
 
 test('a refused or failed submit leaves the form open, and the back key asks before it drops anything', async () => {
@@ -179,9 +174,13 @@ test('a colleague who goes on with the same draft loses nothing', async () => {
   const theirs = [row('Brakes', 'Fail'), row('Lights', 'Fail'), row('Seat', 'Torn')];
   await act(async () => tables.FormItem.saveEntitiesLocally(theirs));
   await screen.findByDisplayValue('Fail');
-  await press('cancelbutton');
-  fireEvent.press(await screen.findByText('Save Draft'));
-  expect(await savedAnswers('draft_updated')).toEqual({ Brakes: 'Fail', Lights: 'Pass', Seat: 'Torn' });
+  // He reads once of what he hadn't seen when he filled it in.
+  await press('Submit');
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/\n\nBrakes: Fail\nSeat: Torn$/));
+  await answer('Answered by others', 'OK');
+  expect(closed).not.toHaveBeenCalled();
+  await press('Submit');
+  expect(await savedAnswers('submitted')).toEqual({ Brakes: 'Fail', Lights: 'Pass', Seat: 'Torn' });
 });
 
 test('a template that was filled in from a list is offered there no more', async () => {

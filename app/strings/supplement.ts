@@ -54,9 +54,19 @@ export const supplement = {
     fr: "L'application a été fermée pendant que vous corrigiez un formulaire soumis. Rien n'a été envoyé. Ouvrez le formulaire et touchez Modifier pour continuer : {{names}}",
   },
   'scenes.forms.correctedmeanwhile': {
-    en: 'Others have corrected these answers since you typed yours. They stay as they are now. You had typed: {{answers}}',
-    es: 'Otros han corregido estas respuestas desde que usted escribió las suyas. Quedan como están ahora. Usted había escrito: {{answers}}',
-    fr: "D'autres ont corrigé ces réponses depuis que vous avez saisi les vôtres. Elles restent comme elles sont. Vous aviez saisi : {{answers}}",
+    en: 'Others have corrected these answers since you typed yours. They stay as they are now. You had typed:\n\n{{answers}}',
+    es: 'Otros han corregido estas respuestas desde que usted escribió las suyas. Quedan como están ahora. Usted había escrito:\n\n{{answers}}',
+    fr: "D'autres ont corrigé ces réponses depuis que vous avez saisi les vôtres. Elles restent comme elles sont. Vous aviez saisi :\n\n{{answers}}",
+  },
+  'scenes.forms.answeredmeanwhile': {
+    en: 'Answered by others',
+    es: 'Respondido por otros',
+    fr: "Réponses d'autres personnes",
+  },
+  'scenes.forms.submitagain': {
+    en: 'These answers have come since you opened the form. If you agree, tap Submit again.\n\n{{answers}}',
+    es: 'Estas respuestas han llegado desde que usted abrió el formulario. Si está de acuerdo, toque Enviar de nuevo.\n\n{{answers}}',
+    fr: 'Ces réponses sont arrivées depuis que vous avez ouvert le formulaire. Si vous êtes d’accord, touchez à nouveau Soumettre.\n\n{{answers}}',
   },
   'scenes.forms.deletetheirdraft': {
     en: 'Somebody else began this form. Deleting the draft takes it away from them as well.',

@@ -27,6 +27,7 @@ import {
 } from './derivedAnswers';
 import { contentOf } from './contentOf';
 import type { CurrentEmployee } from './evaluate';
+import { joinAnswers } from './joinAnswers';
 import {
   besideOwnFiles,
   handleLinkedComponents,
@@ -111,6 +112,8 @@ export class LiveForm {
   private readonly lastPicks = new Map<string, object>();
   /** The answers about which no other form could be asked, for want of a line. */
   private readonly unasked = new Map<string, string>();
+  /** The answers of others that have come since the form was opened, and of which its person hasn't read. */
+  private readonly unread = new Set<string>();
   /** The places of each question: it may stand in several sections. */
   private readonly questions: ReadonlyMap<string, readonly FormComponent[]>;
   /** The questions that depend on an answer, by that answer. */
@@ -224,6 +227,7 @@ export class LiveForm {
     change: AnswerChange,
     linkedChanges: readonly ItemChange[] = [],
   ): void => {
+    this.unread.delete(componentID);
     this.updateItems([{ ...change, componentID }]);
     this.updateItems(linkedChanges);
   };
@@ -247,30 +251,41 @@ export class LiveForm {
     this.write(answers);
   }
 
-  /**
-   * Takes in what others have answered since, but for the questions to which the person has given another answer. Gives
-   * false where there is nothing new.
-   */
-  takeOthers(answers: Answers): boolean {
+  /** Takes in what others have answered since, beside what the person has. Gives false where there is nothing new. */
+  takeOthers(answers: readonly Answer[]): boolean {
     const { stored } = this;
     if (!stored) return false;
-    const news = Object.values(answers).filter((answer) => {
+    const news = answers.filter((answer) => {
       const before = stored.answers[answer.componentID];
-      // One that isn't stored yet is made anew each time, with an id of its own.
       return (
-        before &&
-        isSameID(before.formItemID, answer.formItemID) &&
-        !this.isEdited(answer.componentID) &&
-        contentOf(before) !== contentOf(answer)
+        before && (!isSameID(before.formItemID, answer.formItemID) || contentOf(before) !== contentOf(answer))
       );
     });
     if (news.length === 0) return false;
-    // What was typed there and taken back is forgotten.
-    for (const { componentID } of news) this.answered.delete(componentID);
+    const joined = news.map((theirs) => {
+      const { componentID } = theirs;
+      const own = this.answers[componentID]!;
+      const before = this.answered.get(componentID);
+      if (before) this.answered.set(componentID, theirs);
+      const answer = joinAnswers(this.questions.get(componentID)![0]!, before ?? own, own, theirs);
+      if (contentOf(answer) !== contentOf(own)) this.unread.add(componentID);
+      // The record behind a colleague's pick may not be here.
+      if (answer.value !== own.value) this.selectedEntities.delete(componentID);
+      return answer;
+    });
     const theirs = Object.fromEntries(news.map((answer) => [answer.componentID, answer]));
     this.stored = { ...stored, answers: { ...stored.answers, ...theirs } };
-    this.write(news);
+    this.write(joined);
     return true;
+  }
+
+  /** The answers of others on which the person has yet to be pointed. Each is given once. */
+  readNews(): Answer[] {
+    const news = [...this.unread].filter((id) =>
+      this.questions.get(id)?.some((component) => this.states.get(component)?.visible),
+    );
+    this.unread.clear();
+    return news.map((id) => this.answers[id]!);
   }
 
   private noteAnswered(changes: readonly ItemChange[]): void {
@@ -474,7 +489,7 @@ export class LiveForm {
 
   // --- Answers under way
 
-  /** Lets a save wait for an answer that the screen shows already. */
+  /** Lets a save wait for what the device is reading. For a server nobody waits. */
   async waitFor(work: Promise<unknown>): Promise<void> {
     const ended = work.catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'the form')));
     this.underWay.add(ended);

@@ -30,7 +30,7 @@ const lastForms: Record<string, LinkedAnswer[]> = {
 };
 
 async function pick(form: LiveForm, id: string): Promise<void> {
-  takePick(form, machine, { id, name: id });
+  await takePick(form, machine, { id, name: id });
   await form.settled();
 }
 

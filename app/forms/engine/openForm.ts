@@ -153,14 +153,17 @@ const hasSameAnswers = ({ answers }: LiveForm, { answers: others }: LiveForm): b
     return answer && other && contentOf(answer) === contentOf(other);
   });
 
-/** Whether downloads keep its answers up to date, which they don't for a copy that was fetched for a while. */
-const isFollowed = async (formSubmissionID: string): Promise<boolean> =>
-  (await tables.FormItem.getFormItems(formSubmissionID)).some(({ expirationDate }) => !expirationDate);
+/** The stored answers that downloads keep up to date: none of a copy that was fetched for a while. */
+async function followedAnswers(formSubmissionID: string): Promise<Set<string | undefined>> {
+  const rows = await tables.FormItem.getFormItems(formSubmissionID);
+  const isFollowed = rows.some(({ expirationDate }) => !expirationDate);
+  return new Set(isFollowed ? rows.map(({ formItemID }) => formItemID?.toLowerCase()) : []);
+}
 
 /** The submitted form to be edited: the one that is read, unless a download has corrected it meanwhile. */
 export async function asStoredNow(read: OpenedForm, wanted: FormToView): Promise<OpenedForm> {
   const { formTemplateID, formSubmissionID } = wanted;
-  if (!(await isFollowed(formSubmissionID))) return read;
+  if ((await followedAnswers(formSubmissionID)).size === 0) return read;
   const stored = await openSubmission({ formTemplateID, formSubmissionID });
   return typeof stored === 'object' && !hasSameAnswers(stored.form, read.form) ? stored : read;
 }
@@ -168,10 +171,15 @@ export async function asStoredNow(read: OpenedForm, wanted: FormToView): Promise
 /** Shows in an open form what others have answered meanwhile: a save sends all of it, and would undo that. */
 export async function takeOthersAnswers(form: LiveForm): Promise<void> {
   const { formSubmissionID } = form.submission;
-  if (!form.isStored || !(await isFollowed(formSubmissionID))) return;
+  const followed = form.isStored && (await followedAnswers(formSubmissionID));
+  if (!followed || followed.size === 0) return;
   const row = await tables.FormSubmission.getEntity(formSubmissionID);
   const stored = row && (await withAnswers(row, form.allSections));
-  if (!stored || !form.takeOthers(stored.formItems)) return;
+  // A question that nobody has answered there yet has an answer that is made anew each time.
+  const answers = Object.values(stored?.formItems ?? {}).filter(({ formItemID }) =>
+    followed.has(formItemID?.toLowerCase()),
+  );
+  if (!form.takeOthers(answers)) return;
   // The records behind their picks, and the rules that look at them.
   await form.beginEditing();
   fetchSignatures(form);

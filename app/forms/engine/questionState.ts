@@ -5,7 +5,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { Answer, AnswerChange, Answers } from './answers';
 import type { SelectedEntity } from './derivedAnswers';
 import { evaluate, type CurrentEmployee } from './evaluate';
-import { isReviewEdited } from './reviewedProfile';
+import { reviewEditsIn } from './reviewedProfile';
 import {
   AddlSrcPropertyInfo,
   Condition,
@@ -205,7 +205,8 @@ export function judge(components: readonly FormComponent[], answer: Answer, cont
   const notifying = placesWith('notification', shown, answer, context);
 
   const isAnswered = formItemFilledOut(answer);
-  const isAsSubmitted = stored?.isSubmitted && isUnchanged(componentID, context) && !isReviewEdited(answer);
+  const isAsSubmitted =
+    stored?.isSubmitted && isUnchanged(componentID, context) && !isNonEmptyArray(reviewEditsIn(answer));
   const places = components.map((component) => {
     const visible = shown.includes(component);
     const showsAttachments = own('file', attaching).includes(component);

@@ -36,9 +36,17 @@ export function reviewedProfileOf(answer: Carrier): AssetProfile | undefined {
   return first?.entityAsJson ? profileIn(first) : undefined;
 }
 
-/** Whether somebody has changed the asset since the form was opened. An older app has left that open. */
-export const isReviewEdited = (answer: Carrier): boolean =>
-  relatedEntitiesOf(answer).some(({ changes }) => changes?.length !== 0);
+/** What somebody has changed in the asset since the form was opened. An older app has left that open: all of it. */
+export const reviewEditsIn = (answer: Carrier): readonly unknown[] =>
+  relatedEntitiesOf(answer).flatMap((entry): unknown[] => {
+    const { entityAsJson, changes } = entry;
+    if (!changes) return [entityAsJson];
+    if (changes.length === 0) return [];
+    const profile = profileIn(entry);
+    const ownValue = (id: string) =>
+      profile.customFields?.find(({ customFieldID }) => isSameID(customFieldID, id))?.fieldValue.value;
+    return changes.map((name) => [name, (profile as AnyRow)[name] ?? ownValue(name)]);
+  });
 
 /** Takes a profile into an answer; `changed` has what the person has just changed in it. */
 export function withReviewedProfile(

@@ -5,21 +5,23 @@ import { TrackEvent } from '@/app/constants/events';
 import { AppRoute } from '@/app/constants/routes';
 import { createPost, deleteDraft } from '@/app/forms/engine/createPost';
 import { isDraft } from '@/app/forms/engine/createSubmission';
-import { formToKeep } from '@/app/forms/engine/keptForms';
-import { openFormToFill, type FormToFill, type OpenedForm } from '@/app/forms/engine/openForm';
+import {
+  openFormToFill,
+  takeOthersAnswers,
+  type FormToFill,
+  type OpenedForm,
+} from '@/app/forms/engine/openForm';
 import { isPaginated } from '@/app/forms/engine/template';
-import { validateForm } from '@/app/forms/engine/validateForm';
 import { FormChangeTypes, type FormClosed } from '@/app/forms/FormChangeTypes';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
+import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { Page } from '@/app/kit/layouts/boxes';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
-import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { trackEvent } from '@/platform/analytics';
 import { FormBody, useErrorList } from './FormBody';
@@ -27,7 +29,7 @@ import { pageOf, turnPage, type PagePosition } from './pages';
 import { PaginationBar } from './PaginationBar';
 import { UnopenedForm } from './UnopenedForm';
 import { UnsavedChangesSheet, type WayOut } from './UnsavedChangesSheet';
-import { tellUnknownError, useOpening, useOthersAnswers } from './useOpening';
+import { checkToSubmit, tellUnknownError, useOpening, useOpenForm } from './useOpening';
 
 /** The form never closes itself: whoever draws it stops on one of the two calls. */
 export interface FormDetailProps extends FormToFill {
@@ -91,8 +93,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
   const { form, settings } = opened;
   const { onFormListModalClose, onFormDetailsModalClose } = props;
   const [errorList, setErrorList] = useErrorList(opened);
-  useKeptInput(form.submission.formSubmissionID, () => formToKeep(form));
-  useOthersAnswers(opened);
+  useOpenForm(opened);
   const { position, turn, showSections } = usePages(opened);
   const [asked, setAsked] = useState<{ isChanged: boolean } | null>(null);
 
@@ -102,7 +103,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
   };
 
   const submitForm = async () => {
-    const checked = validateForm(form, settings);
+    const checked = await checkToSubmit(form, settings);
     if (checked?.valid) close(FormChangeTypes.SUBMITTED, await createPost(form.submission, true));
     else if (checked) {
       setErrorList(checked.failing);
@@ -112,20 +113,19 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
     }
   };
   // One action for all three, so that none runs into another.
-  const [save, isSaving] = useAction(
+  const [save] = useAction(
     'FormDetailScreen.save',
     async (way: 'submit' | 'savedraft' | 'deletedraft') => {
       if (way === 'deletedraft') return close(FormChangeTypes.DELETED, await deleteDraft(form.submission));
+      if (way === 'submit') return submitForm();
       await form.settled();
-      return way === 'submit'
-        ? submitForm()
-        : close(FormChangeTypes.UPDATED, await createPost(form.submission, false));
+      await takeOthersAnswers(form);
+      close(FormChangeTypes.UPDATED, await createPost(form.submission, false));
     },
     tellUnknownError,
   );
 
   const checkForFormChanges = () => {
-    if (isSaving) return;
     const { isChanged } = form;
     if (isChanged || isDraft(props.formSubmissionID)) setAsked({ isChanged });
     else (onFormListModalClose ?? onFormDetailsModalClose)?.();
@@ -134,16 +134,20 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
 
   const { userID } = useAppSelector((state) => state.currentUser);
   const isTheirs = !isSameID(form.submission.createdByUserID, userID);
-  const leave = (way: WayOut) => {
-    setAsked(null);
-    if (way === 'deletedraft' && isTheirs) askToDeleteTheirs(() => save(way));
-    else if (way === 'savedraft' || way === 'deletedraft') save(way);
-    else if (way !== 'cancel') {
-      const { formSubmissionID, formTemplateID } = form.submission;
-      trackEvent(TrackEvent.FORM_DRAFT_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
-      close();
-    }
-  };
+  // A save covers the page, as one that the header starts.
+  const leave = useReadyHandler(
+    (way: WayOut) => {
+      setAsked(null);
+      if (way === 'deletedraft' && isTheirs) askToDeleteTheirs(() => save(way));
+      else if (way === 'savedraft' || way === 'deletedraft') save(way);
+      else if (way !== 'cancel') {
+        const { formSubmissionID, formTemplateID } = form.submission;
+        trackEvent(TrackEvent.FORM_DRAFT_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
+        close();
+      }
+    },
+    { main: true },
+  );
 
   return (
     <Page>
@@ -151,11 +155,11 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
         label={props.title || translator('global.entities.form')}
         labelLeft={wayText('cancel')}
         leftTag="cancelbutton"
-        isLeftEnabled={!isSaving}
+        isLeftEnabled
         onCancel={preventDoubleTap(checkForFormChanges)}
         labelRight={translator('scenes.forms.formsdetail.submitbutton.submit')}
         rightTag="submitbutton"
-        isRightEnabled={!isSaving}
+        isRightEnabled
         onSubmit={() => save('submit')}
       />
       <FormBody
@@ -171,7 +175,6 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
       {asked ? (
         <UnsavedChangesSheet {...asked} isDraft={isDraft(props.formSubmissionID)} onChoice={leave} />
       ) : null}
-      <SaveModal saving={isSaving} />
     </Page>
   );
 }

@@ -2,28 +2,24 @@ import { useEffect, useState } from 'react';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
-import { FormComponentType } from '@/app/constants/formQuestions';
 import { Images } from '@/app/constants/images';
 import type { AppRoute } from '@/app/constants/routes';
 import type { Answer } from '@/app/forms/engine/answers';
-import { createPost, type SavedSubmission, storedValueOf } from '@/app/forms/engine/createPost';
-import { formToKeep, resumeEditing } from '@/app/forms/engine/keptForms';
+import { createPost, type SavedSubmission } from '@/app/forms/engine/createPost';
+import { resumeEditing } from '@/app/forms/engine/keptForms';
 import { openSubmission, asStoredNow, type FormToView, type OpenedForm } from '@/app/forms/engine/openForm';
-import { validateForm } from '@/app/forms/engine/validateForm';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Page } from '@/app/kit/layouts/boxes';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FormModalHeader, type FormModalHeaderProps } from '@/app/kit/windows/FormModalHeader';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { ShareModal } from '@/app/lineitems/share/ShareModal';
 import { textsOf, translator } from '@/app/strings/translator';
-import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { trackEvent } from '@/platform/analytics';
 import { FormBody, useErrorList } from './FormBody';
 import { FormerAnswers } from './FormerAnswers';
 import { UnopenedForm } from './UnopenedForm';
-import { tellUnknownError, useOpening, useOthersAnswers } from './useOpening';
+import { checkToSubmit, linesOf, tellUnknownError, useOpening, useOpenForm } from './useOpening';
 
 export interface FormSubmissionProps extends FormToView {
   /** Gets true and the form when it was submitted again, and nothing on any other way out. */
@@ -48,18 +44,11 @@ const askToDiscard = (onPress: () => void) =>
     ],
   );
 
-function tellCorrected(typed: readonly Answer[]): void {
-  const lines = typed.map((answer) => {
-    const isSignature = answer.componentType === FormComponentType.SIGNATURE;
-    return [answer.name, !isSignature && (answer.display || storedValueOf(answer))]
-      .filter(Boolean)
-      .join(': ');
-  });
+const tellCorrected = (typed: readonly Answer[]) =>
   showAutoDismissAlert(
     translator('scenes.forms.formsdetail.actionsheet.title'),
-    translator('scenes.forms.correctedmeanwhile', { answers: lines.join(', ') }),
+    translator('scenes.forms.correctedmeanwhile', { answers: linesOf(typed) }),
   );
-}
 
 function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { opened: OpenedForm }) {
   const [opened, setOpened] = useState(read);
@@ -70,8 +59,7 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
   const [isSharing, setIsSharing] = useState(false);
   const [formChanged, setFormChanged] = useState(false);
   useEffect(() => form.onUpdateItem(() => setFormChanged(form.isChanged)), [form]);
-  useKeptInput(readOnly ? null : formSubmissionID, () => formToKeep(form));
-  useOthersAnswers(opened, !readOnly);
+  useOpenForm(opened, !readOnly);
 
   const [edit] = useAction(
     'FormSubmissionScreen.edit',
@@ -87,12 +75,11 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
     },
     tellReadFailure,
   );
-  const [submit, isSaving] = useAction(
+  const [submit] = useAction(
     'FormSubmissionScreen.submit',
     async () => {
-      await form.settled();
       // Whatever its settings say, the form is shown whole here.
-      const checked = validateForm(form, null);
+      const checked = await checkToSubmit(form, null);
       if (checked?.valid) close(true, await createPost(form.submission, true));
       else if (checked) setErrorList(checked.failing);
     },
@@ -101,7 +88,7 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
 
   const cancel = () => {
     if (readOnly || !form.isChanged) close();
-    else if (!isSaving) {
+    else {
       askToDiscard(() => {
         trackEvent(TrackEvent.FORM_SUBMISSION_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
         close();
@@ -122,7 +109,7 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
     : {
         labelLeft: text('cancel'),
         labelRight: text('submit'),
-        isRightEnabled: formChanged && !isSaving,
+        isRightEnabled: formChanged,
         onSubmit: () => submit(),
       };
 
@@ -147,7 +134,6 @@ function OpenSubmission({ opened: read, ...props }: FormSubmissionProps & { open
       >
         <FormerAnswers form={form} />
       </FormBody>
-      <SaveModal saving={isSaving} />
       {isSharing ? (
         <ShareModal
           inspectionsList={[form.submission]}

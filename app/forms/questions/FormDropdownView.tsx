@@ -40,7 +40,7 @@ function picksOf({ form, component, formItem }: QuestionProps) {
   const name = formItem.display || option?.display || option?.label || own;
   return {
     selectedItems: id ? [{ id, name }] : [],
-    onSelectedItem: ([pick]: readonly FormPick[]) => takePick(form, component, pick),
+    onSelectedItem: ([pick]: readonly FormPick[]) => void takePick(form, component, pick),
   };
 }
 
