@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type BrowserContext, type Locator, type Page } from 'playwright-core';
 
+import { downloadableLists } from '@/devserver/catalogue';
 import type { Scale } from '@/devserver/companies';
 import { startServer, type DevServer } from '@/devserver/startServer';
 import type { BrowserFeed } from '@/platform/browserFeed';
@@ -164,7 +165,14 @@ export class App {
   }
 }
 
-/** A test with an app of its own. It fails, too, on an error that nobody caught, a stray text, or a control under the bars of a phone. */
+const LISTS = 'Mobile/Data/';
+const wantsUnknownList = ({ path }: { path: string }): boolean =>
+  path.startsWith(LISTS) && !downloadableLists.some((list) => path === LISTS + list);
+
+/**
+ * A test with an app of its own. It fails, too, on an error that nobody caught, a stray text, a control under the bars of a
+ * phone, or a list that the server doesn't have.
+ */
 export function appTest(
   name: string,
   body: (app: App) => Promise<void>,
@@ -180,6 +188,7 @@ export function appTest(
         await expectFreeControls(app.page);
         if (!app.page.isClosed()) expect(await app.page.evaluate(strayTexts)).toEqual([]);
         if (app.errors.length > 0) throw app.errors[0];
+        expect(app.server.requests.filter(wantsUnknownList)).toEqual([]);
       } catch (error) {
         await app.screenshot(`failed ${name}`);
         throw error;

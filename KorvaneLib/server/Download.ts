@@ -41,7 +41,7 @@ import {
 } from './agentConfiguration';
 import { askToSyncNow } from './askToSyncNow';
 import { isTestBuild } from './buildFlavor';
-import { getCategories, globalModelObjects } from './catalogue';
+import { getCategories, globalModelObjects, type ListName } from './catalogue';
 import { isCancel, isSessionRefused, _KorvaneAPI } from './KorvaneAPI';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { listenAlone } from './listenAlone';
@@ -55,7 +55,7 @@ export interface DownloadResult {
 }
 
 export interface WantedLists {
-  lists: readonly string[];
+  lists: readonly ListName[];
   /** Only what is owed or has changed. Any other download owes all of these lists first. */
   isDelta: boolean;
   /** The whole catalogue. */
@@ -255,7 +255,7 @@ export class Download {
     // Those that arrived and couldn't be stored come with the next download of the catalogue.
     if (notArrived.length > 0) this.missing.push(...namesOf(unsaved));
 
-    const lists = namesOf(failures);
+    const lists = wanted.lists.filter((list) => namesOf(failures).includes(list));
     const modelObjects = lists.join(',');
     const again = { ...wanted, lists, isFullSync: false };
     // What can't be stored is told first: only the person can help.

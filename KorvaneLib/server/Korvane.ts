@@ -15,7 +15,14 @@ import {
   staleToken,
   usableSession,
 } from './agentConfiguration';
-import { downloadingCategoriesList, entityLists, getCategories, globalModelObjects } from './catalogue';
+import {
+  downloadingCategoriesList,
+  entityLists,
+  getCategories,
+  globalModelObjects,
+  listOf,
+  type ListName,
+} from './catalogue';
 import { connectionAuthCombined } from './connection';
 import { hasData, type DownloadResult } from './Download';
 import { getArrGlobalObjects, refreshData, removeAllSyncListeners, startDownload } from './downloads';
@@ -40,8 +47,10 @@ export { SyncCancelType } from './sessionActions';
 /** Told how a download has ended, whichever way it did. */
 type Completion = ((result: DownloadResult) => void) | null | undefined;
 
-const listsOf = (modelObjects: readonly string[] | string): readonly string[] =>
-  typeof modelObjects === 'string' ? modelObjects.split(',') : modelObjects;
+const listsOf = (modelObjects: readonly string[] | string): ListName[] =>
+  (typeof modelObjects === 'string' ? modelObjects.split(',') : modelObjects).flatMap(
+    (name) => listOf(name) ?? [],
+  );
 
 /**
  * All that reaches beyond the device's own database, as one interface. Each thing it does has a module of its own: what is
@@ -163,7 +172,7 @@ class Korvane {
 
   // --- Downloads
 
-  getEntitiesForCharts = (): string[] => entityLists.chartEntities;
+  getEntitiesForCharts = (): readonly string[] => entityLists.chartEntities;
 
   /** Downloads some lists. Returns when that is asked for; a running download ends first. */
   async startAsyncRefreshDataObjects(

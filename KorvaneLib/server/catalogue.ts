@@ -1,7 +1,9 @@
 import { Images } from '@/app/constants/images';
 import type { DownloadCategory } from '@/app/store/downloading';
 import { type TextIn, translator } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
 import { CHART_LISTS } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { bringerOf } from '@/platform/syncAgent';
 
 /** The lists that a download brings, by the category under which its progress is shown. */
 export const entityLists = {
@@ -121,22 +123,34 @@ export const entityLists = {
   reportsEntities: ['embedReports', 'embedCategories'],
   /** Only for users who plan maintenance. */
   chartEntities: CHART_LISTS,
-};
+} as const;
+
+/** What can be asked for. The server has no other lists. */
+export type ListName = (typeof entityLists)[keyof typeof entityLists][number];
 
 const { chartEntities, ...others } = entityLists;
 
-export const globalModelObjects: string[][] = Object.values(others);
+export const globalModelObjects: (readonly ListName[])[] = Object.values(others);
 
 const category = (
   name: TextIn<'global.sync_categories'>,
   icon: string,
-  modelObject: string[],
+  lists: readonly ListName[],
 ): DownloadCategory => ({
   icon,
   label: translator(`global.sync_categories.${name}`),
-  modelObject,
+  modelObject: [...lists],
   isDownloaded: false,
 });
+
+const names: ReadonlySet<string> = new Set(Object.values(entityLists).flat());
+
+/** The list that brings the rows which a table or the body of a record calls so; none where nobody can ask for them. */
+export function listOf(name: string | null): ListName | undefined {
+  const table = Object.values(tables).find(({ postModelObjectName }) => postModelObjectName === name);
+  const list = bringerOf(table?.modelObject ?? name ?? '');
+  return names.has(list) ? (list as ListName) : undefined;
+}
 
 /** In the order in which they are shown. */
 export const downloadingCategoriesList: DownloadCategory[] = [

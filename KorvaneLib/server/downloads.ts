@@ -7,9 +7,9 @@ import { messageOf } from '@/KorvaneLib/Database/failures';
 import { isChartDataWanted } from '@/KorvaneLib/Database/tables/pm/chartData';
 import { trackEvent } from '@/platform/analytics';
 import { getConnection, isReachable } from '@/platform/reachability';
-import { bringerOf, syncEvents } from '@/platform/syncAgent';
+import { syncEvents } from '@/platform/syncAgent';
 import type { RequestHeaders } from '@/platform/transfer/request';
-import { entityLists, globalModelObjects } from './catalogue';
+import { entityLists, globalModelObjects, listOf, type ListName } from './catalogue';
 import { settleSyncQuestion, withdrawSyncQuestion } from './askToSyncNow';
 import { Download, type DownloadResult, type WantedLists } from './Download';
 import { listenAlone } from './listenAlone';
@@ -86,7 +86,7 @@ export async function cancelDownloads(headers: RequestHeaders): Promise<void> {
 }
 
 /** Every list that this user downloads. */
-export async function getArrGlobalObjects(): Promise<string[]> {
+export async function getArrGlobalObjects(): Promise<ListName[]> {
   const chartLists = (await isChartDataWanted()) ? entityLists.chartEntities : [];
   return [...globalModelObjects.flat(), ...chartLists];
 }
@@ -103,20 +103,18 @@ export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
  * whether all have come.
  */
 export async function pullToRefresh(
-  items: readonly (string | { modelObject: string | null })[],
+  items: readonly (ListName | { modelObject: string | null })[],
   isUnasked = false,
 ): Promise<boolean> {
-  const lists = items.map((item) => (typeof item === 'string' ? item : item.modelObject)).filter(isName);
+  const wanted = items.flatMap((item) =>
+    typeof item === 'string' ? item : (listOf(item.modelObject) ?? []),
+  );
+  const lists = [...new Set(wanted)];
   if (lists.length === 0) return true;
   if (!(await getConnection()).isInternetReachable) return false;
   return (await startDownload({ lists, isDelta: true, isFullSync: false, isUnasked })).ok;
 }
 
-/** The same for tables whose rows may travel with another list, and unasked: a failure asks the person nothing. */
+/** The same unasked: a failure asks the person nothing. */
 export const fetchTables = (tables: readonly { modelObject: string | null }[]): Promise<boolean> =>
-  pullToRefresh(
-    [...new Set(tables.flatMap(({ modelObject }) => (modelObject ? [bringerOf(modelObject)] : [])))],
-    true,
-  );
-
-const isName = (name: string | null): name is string => Boolean(name);
+  pullToRefresh(tables, true);

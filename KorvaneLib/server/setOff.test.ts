@@ -6,6 +6,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { currentAlert } from '@/platform/alerts';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import Korvane from './Korvane';
+import { listsSetOffBy } from './setOff';
 import { finishUploads } from './uploadLoop';
 
 const { Asset, Assignments, AssignmentCollections, Timers, WorkOrders } = tables;
@@ -64,6 +65,17 @@ test('what somebody else has made or read as well shows as he has it', async () 
   server.company(tenants.plant).change('assets', assetID, { hours: '90000' });
   await requestsOf(() => Asset.changeEntity(String(assetID), { hours: '80000' }));
   expect(await Asset.getEntity(assetID)).toMatchObject({ hours: '90000' });
+});
+
+test('of rows that never come by themselves, the list is asked for that brings them', () => {
+  const body = {
+    ifMissing: true,
+    fieldValues: [{}],
+    productUsages: [{}],
+    jobsDispatch: [{}],
+    programs: [{}],
+  };
+  expect(listsSetOffBy(body)).toEqual(['customFields', 'productUsage', 'programs']);
 });
 
 test('hours that a colleague has moved to other work stay when their plan is deleted', async () => {

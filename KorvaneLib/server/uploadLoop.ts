@@ -22,6 +22,7 @@ import { agentConfiguration, shouldUseKorvaneBlobStorageUrls, usableSession } fr
 import { isTestBuild } from './buildFlavor';
 import { _KorvaneAPI } from './KorvaneAPI';
 import { askOwner } from './askOwner';
+import type { ListName } from './catalogue';
 import { Retry } from './Retry';
 import { listenAlone } from './listenAlone';
 import { listsSetOffBy } from './setOff';
@@ -40,7 +41,7 @@ export const uploadEvents = new Emitter<{
   /** The server has taken a record with this body. */
   taken: unknown;
   /** The server has written more than it was sent, in these lists. */
-  setOff: string[];
+  setOff: ListName[];
 }>();
 
 let running: Promise<void> | null = null;
@@ -202,14 +203,14 @@ async function runPass(connected?: boolean): Promise<Outcome> {
 
 interface PassEnd {
   sent: number;
-  setOff: ReadonlySet<string>;
+  setOff: ReadonlySet<ListName>;
   failureCount: number;
   failure?: Failure;
 }
 
 function listen(hasPosts: boolean): Promise<PassEnd> {
   let sent = 0;
-  const setOff = new Set<string>();
+  const setOff = new Set<ListName>();
   return new Promise((resolve) => {
     listenAlone(postEvents, {
       'PostAgent.postModalObjectComplete': ({ completedCount, totalCount, body }) => {

@@ -110,6 +110,7 @@ test('a new asset is checked, hidden fields too, and begins its history of place
   await press('Add');
   await waitFor(() => expect(onSave).toHaveBeenCalled());
   expect(await history()).toMatchObject([{ assetID: onSave.mock.calls[0][0].assetID, locationID: null }]);
+  expect(await tables.AssetGroups.countUngroupedAssets()).toBe(1);
 });
 
 test('what was typed into a custom field stays where the next type has it, too', async () => {

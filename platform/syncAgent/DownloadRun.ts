@@ -9,7 +9,7 @@ import type { ListResult } from './events';
 import { readReleased } from './heldBack';
 import { BEGINNING, oweChanges, readPlaces, renewMarks, type Place } from './ledger';
 import { ListError, Pages, type Page, type Wanted } from './Pages';
-import { beginAnew, hasOutdated, hasRows } from './outdated';
+import { hasOutdated } from './outdated';
 import { QueuedEdits } from './QueuedEdits';
 import { SharedTransactions } from './SharedTransactions';
 import { storePage, type Store } from './storePage';
@@ -83,7 +83,6 @@ export class DownloadRun {
         for (let list = waiting.shift(); list !== undefined; list = waiting.shift()) {
           const ids = [...(released.get(list) ?? [])];
           const start = places.get(list) ?? BEGINNING;
-          if (start.since === null && start.after === null) await this.beginAnew(list);
           results.push(await this.downloadList(list, start, ids));
         }
       } catch (reason) {
@@ -96,14 +95,6 @@ export class DownloadRun {
     // The old marks still hold when this fails, and the lists owe their changes until the next run.
     if (this.quiet.size > 0) await renewMarks(database, this.quiet).catch(reportUnnoted);
     return results;
-  }
-
-  /** Without a mark the server can't say which of the rows here it has deleted since. */
-  private async beginAnew(list: string): Promise<void> {
-    const { database } = this.options;
-    if (!(await hasRows(database, list))) return;
-    this.store.hasOutdated = true;
-    await database.transaction((operations) => beginAnew(operations, list, this.store.edits));
   }
 
   /** `released`: the ids of rows that earlier downloads had to pass over. */
@@ -136,7 +127,6 @@ export class DownloadRun {
           if (hasBegunAnew)
             throw new ListError(SyncErrorCode.ERROR_GET_FROM_SERVER, 'The place is lost again.');
           hasBegunAnew = true;
-          await this.beginAnew(list);
           place = BEGINNING;
           continue;
         }

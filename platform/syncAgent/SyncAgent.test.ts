@@ -6,6 +6,7 @@ import { TestGround } from '@/testing/agentGround';
 import { lockPhone, unlockPhone } from '@/testing/lockPhone';
 import { syncEvents, type SyncEvents } from './events';
 import { areListsHere, oweLists, readWholeLists, stateOfListsQuery, wereListsFetched } from './ledger';
+import { readTablesToClear } from './outdated';
 import { SyncAgent } from './SyncAgent';
 
 // Real requests and a real database, on machines that may be busy.
@@ -328,6 +329,20 @@ test('a list that comes anew goes on after the app has ended, and what the serve
   expect(await ground.rows('Tasks')).toHaveLength(taskIDs().length + 1);
   const query = 'SELECT id FROM SyncAgentOutdated';
   expect(await databaseService.getEntitiesByQuery({ tableName: '', query })).toEqual([{ id: 'gone' }]);
+});
+
+test.each([
+  ['the server has no such list', 'formItems', { kind: 'status', status: 404, times: 0 }],
+  ['it is refused', 'tasks', { kind: 'status', status: 403, times: 0 }],
+  ['the server breaks on it', 'tasks', { kind: 'status', status: 500, times: 0 }],
+  ['it breaks off after its first page', 'tasks', { kind: 'status', status: 500, times: 0, skip: 1 }],
+] as const)('a list that comes anew takes nothing away while %s', async (_, list, fault) => {
+  await download('tasks,formSubmissions');
+  await oweLists(databaseService, ['tasks']);
+  takeSmallPages(5);
+  ground.server.faults.add({ ...fault, path: `Mobile/Data/${list}` });
+  expect(await download(list)).toMatchObject({ failureCount: 1 });
+  expect(await databaseService.transaction(readTablesToClear)).toEqual([]);
 });
 
 test('a mark that the server has forgotten starts the list again', async () => {

@@ -1,5 +1,5 @@
 import { databaseService, type DatabaseOperations, type TableSchema } from '@/platform/database';
-import { join, raw, sql } from '@/platform/database/sql';
+import { raw, sql } from '@/platform/database/sql';
 import { statement } from '@/platform/transfer/statement';
 import { oweLists, readWholeLists } from './ledger';
 import type { QueuedEdits } from './QueuedEdits';
@@ -27,24 +27,15 @@ const tablesOf = (list: string): TableSchema[] => {
   return databaseService.schema.filter(({ modelObject }) => modelObject && lists.includes(modelObject));
 };
 
-/** Whether there are any rows of this list. */
-export async function hasRows(
-  operations: Pick<DatabaseOperations, 'getEntityByQuery'>,
-  list: string,
-): Promise<boolean> {
-  const some = tablesOf(list).map(({ tableName }) => sql`EXISTS (SELECT 1 FROM ${raw(`"${tableName}"`)})`);
-  if (some.length === 0) return false;
-  const row = await operations.getEntityByQuery(
-    statement(TABLE, sql`SELECT ${join(some, ' OR ')} AS "some"`),
-  );
-  return row?.some === 1;
-}
-
-/** The list comes from its beginning, however many runs that takes. */
+/**
+ * The list comes from its beginning, however many runs that takes. Called with its first page in hand: a list that the
+ * server doesn't give takes nothing away. `taken`: what the server has got since that page was asked for.
+ */
 export async function beginAnew(
   operations: DatabaseOperations,
   list: string,
   edits: QueuedEdits,
+  taken: Iterable<string> = [],
 ): Promise<void> {
   await oweLists(operations, [list]);
   await edits.refresh(operations);
@@ -61,7 +52,7 @@ export async function beginAnew(
       ),
     );
     // The server can't send what it hasn't got yet.
-    await forgetOutdated(operations, tableName, edits.wholeRowsOf(tableName));
+    await forgetOutdated(operations, tableName, [...edits.wholeRowsOf(tableName), ...taken]);
   }
 }
 

@@ -6,7 +6,7 @@ import { SyncErrorCode } from './errorCodes';
 import { forgetHeldBack, noteHeldBack } from './heldBack';
 import { storeMark, storePlace } from './ledger';
 import { ListError, type Page, type Wanted } from './Pages';
-import { forgetOutdated } from './outdated';
+import { beginAnew, forgetOutdated, hasOutdated } from './outdated';
 import type { QueuedEdits } from './QueuedEdits';
 import type { SharedTransactions } from './SharedTransactions';
 
@@ -71,6 +71,9 @@ async function storePortions(
   return [];
 }
 
+const isBeginning = (wanted: Wanted): boolean =>
+  'since' in wanted && wanted.since === null && wanted.after === null;
+
 /**
  * Stores every known list that the page holds, and moves the list's place along with the last of its rows. False when
  * the upload has overtaken the page: it must be fetched again.
@@ -82,11 +85,17 @@ export async function storePage(
   page: Page,
   taken: TakenRows,
 ): Promise<boolean> {
-  let left: readonly Portion[] | null = portionsOf(page, store);
+  const all = portionsOf(page, store);
+  let left: readonly Portion[] | null = all;
   try {
     do {
       const portions: readonly Portion[] = left;
       left = await store.transactions.store(async (operations) => {
+        // Without a mark the server can't say which of the rows here it has deleted since.
+        if (isBeginning(wanted) && portions === all) {
+          await beginAnew(operations, list, store.edits, taken.ids);
+          store.hasOutdated = await hasOutdated(operations);
+        }
         const rest = await storePortions(store, operations, list, portions, taken);
         if (rest?.length !== 0) return rest;
         if ('ids' in wanted) await forgetHeldBack(operations, list, wanted.ids, store.edits);

@@ -6,6 +6,8 @@
 const watches = new Set<Set<string>>();
 
 export interface TakenRows {
+  /** In small letters. */
+  ids: ReadonlySet<string>;
   has: (id: unknown) => boolean;
   end: () => void;
 }
@@ -14,6 +16,7 @@ export function watchTakenRows(): TakenRows {
   const ids = new Set<string>();
   watches.add(ids);
   return {
+    ids,
     has: (id) => ids.size > 0 && ids.has(String(id).toLowerCase()),
     end: () => watches.delete(ids),
   };

@@ -8,7 +8,8 @@ export type AssetDraft = Omit<AssetWithLinks, 'fileIDs'> & { fileIDs: string[] }
 
 /** The stored asset, or without an id a new one. */
 export async function loadAssetData(assetID: string | null | undefined): Promise<AssetDraft> {
-  if (!assetID) return { ...(await tables.Asset.getNewRecord()), fileIDs: [] };
+  // Without a list of groups it would count as one whose groups are unknown, and be planned by nobody.
+  if (!assetID) return { ...(await tables.Asset.getNewRecord()), fileIDs: [], assetGroupIDs: [] };
   const details = await tables.Asset.getAssetData(assetID);
   if (!details) throw new Error('The asset is not on this device');
   const { type, clientName, ...asset } = details;

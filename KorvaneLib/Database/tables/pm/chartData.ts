@@ -14,21 +14,22 @@ export const CHART_LISTS = [
   'programComponentTasks',
   'programAssets',
   'componentTasks',
-];
+] as const;
 
 /** What assets have of a program. Custom values travel with their fields. */
-const COPIES = ['assetSections', 'components', 'componentTasks', 'customFields'];
+const COPIES = ['assetSections', 'components', 'componentTasks', 'customFields'] as const;
+const isCopied = (list: string): boolean => COPIES.some((name) => name === list);
 
 /** All that is looked into when a program reaches its assets. */
-export const APPLIED_LISTS = [...new Set([...CHART_LISTS, 'assets', ...COPIES])];
+export const APPLIED_LISTS = [...new Set([...CHART_LISTS, 'assets' as const, ...COPIES])];
 
 /**
  * The order in which a download asks for lists. A part of a program that the office makes meanwhile must not come
  * without its copies, so these are asked for last.
  */
 export const copiesLast = (lists: readonly string[]): string[] => [
-  ...lists.filter((list) => !COPIES.includes(list)),
-  ...lists.filter((list) => COPIES.includes(list)),
+  ...lists.filter((list) => !isCopied(list)),
+  ...lists.filter(isCopied),
 ];
 
 const { PM_CHART_DATA_IS_SYNCED, SYNC_PM_CHARTS_DATA_SETTING } = AsyncStorageKeys;
