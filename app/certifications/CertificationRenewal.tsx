@@ -15,7 +15,6 @@ import { CardNarrow, Section } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { dayOf } from '@/KorvaneLib/Database/days';
@@ -60,7 +59,7 @@ export function CertificationRenewal({ certification, onClose }: CertificationRe
     [certification, useChanges('CertificationInstances', 'FormSubmission', 'FormTemplate', 'User')],
   );
 
-  const [submit, saving] = useAction('CertificationRenewal.submit', async () => {
+  const [submit] = useAction('CertificationRenewal.submit', async () => {
     // One that the office has deleted has no forms, and would ask for them for ever.
     await tables.CertificationInstancesTable.refuseIfClosed(instanceID);
     const { isComplete } = await getSubmittedForms(certification);
@@ -150,7 +149,6 @@ export function CertificationRenewal({ certification, onClose }: CertificationRe
       />
       {forms.error ? <ReadFailure again={forms.again} /> : null}
       <CertificationAttachments certification={certification} keepsOriginals />
-      <SaveModal saving={saving} />
     </RenderSaveHeaderScrollViewPage>
   );
 }

@@ -16,7 +16,7 @@ export function CreateClientScreen({ onSave, onCancel }: CreateNewScreenProps<Cl
   const [name, setName] = useState('');
   const [details, setDetails] = useState<ContactDetails>({ phone: '', email: '' });
   const [address, setAddress] = useState(EMPTY_ADDRESS);
-  const [save, busy] = useAction('CreateClientScreen.save', async () => {
+  const [save] = useAction('CreateClientScreen.save', async () => {
     if (validateContactDetails(details)) onSave(await createClient(name, details, address));
   });
 
@@ -26,7 +26,7 @@ export function CreateClientScreen({ onSave, onCancel }: CreateNewScreenProps<Cl
     <CreatePage
       title={createText('createclienttitle')}
       input={[name, details, address]}
-      canSave={Boolean(name.trim() && details.phone) && !isIncomplete && !busy}
+      canSave={Boolean(name.trim() && details.phone) && !isIncomplete}
       onSave={save}
       onCancel={onCancel}
     >

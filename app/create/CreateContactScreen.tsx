@@ -20,7 +20,7 @@ export function CreateContactScreen({ client, onSubmit }: CreateContactScreenPro
   const userID = useAppSelector((state) => state.currentUser.userID);
   const [name, setName] = useState('');
   const [details, setDetails] = useState<ContactDetails>({ phone: '', email: '' });
-  const [save, busy] = useAction('CreateContactScreen.save', async () => {
+  const [save] = useAction('CreateContactScreen.save', async () => {
     if (validateContactDetails(details))
       onSubmit(await createContact({ ...details, name }, client.id, { userID }));
   });
@@ -30,7 +30,7 @@ export function CreateContactScreen({ client, onSubmit }: CreateContactScreenPro
     <CreatePage
       title={createText('createcontacttitle')}
       input={[name, details]}
-      canSave={name.trim() !== '' && !isUnreachable && !busy}
+      canSave={name.trim() !== '' && !isUnreachable}
       onSave={save}
       onCancel={() => onSubmit()}
     >

@@ -37,7 +37,7 @@ export function CreateJobLocationScreen({ onSubmit }: CreateJobLocationScreenPro
   const required = stillRequired(address, coordinates);
   const hasName = name.trim() !== '';
 
-  const [save, busy] = useAction('CreateJobLocationScreen.save', async () =>
+  const [save] = useAction('CreateJobLocationScreen.save', async () =>
     onSubmit({
       ...(await createJobLocation({ name, description }, address, coordinates, user)),
       state: address.state?.name,
@@ -57,7 +57,7 @@ export function CreateJobLocationScreen({ onSubmit }: CreateJobLocationScreenPro
     <CreatePage
       title={createText('createjobloctitle')}
       input={[name, description, address, coordinates]}
-      canSave={hasName && !required.address && !required.gps && !busy}
+      canSave={hasName && !required.address && !required.gps}
       onSave={save}
       onCancel={() => onSubmit()}
     >

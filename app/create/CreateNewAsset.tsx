@@ -67,7 +67,7 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
   };
 
   const [isSaved, setIsSaved] = useState(false);
-  const [save, busy] = useAction('CreateNewAsset.save', async () => {
+  const [save] = useAction('CreateNewAsset.save', async () => {
     if (!opened || !asset || !validateAssetFields({ ...asset, customFields: customFields.views }, ' '))
       return;
     const saved = await saveAsset(assetID ? opened : null, asset, customFields.views);
@@ -118,7 +118,7 @@ export function CreateNewAsset({ assetID, onCancel, onSave, fromForms }: CreateN
       input={asset && [asset, typedOf(customFields.views)]}
       onCancelPressed={preventDoubleTap(() => onCancel?.())}
       onSavePressed={save}
-      saveEnabled={isReady && !busy && !isSaved}
+      saveEnabled={isReady && !isSaved}
     >
       {asset ? fields(asset) : <ReadState error={error} again={again} />}
     </RenderSaveHeaderScrollViewPage>

@@ -25,7 +25,7 @@ export function CreateRegionScreen({ onSubmit }: { onSubmit: (region?: RegionRow
   const [address, setAddress] = useState(EMPTY_ADDRESS);
   const [details, setDetails] = useState<ContactDetails>({ phone: '', fax: '', email: '', website: '' });
   const [autoAssignCrew, setAutoAssignCrew] = useState(false);
-  const [save, busy] = useAction('CreateRegionScreen.save', async () => {
+  const [save] = useAction('CreateRegionScreen.save', async () => {
     if (!validateContactDetails(details)) return;
     onSubmit(await createRegion({ name, useCompanyInfo }, address, details, autoAssignCrew));
   });
@@ -35,7 +35,7 @@ export function CreateRegionScreen({ onSubmit }: { onSubmit: (region?: RegionRow
     <CreatePage
       title={translator('scenes.jobs.createjob.createregion')}
       input={[name, useCompanyInfo, address, details, autoAssignCrew]}
-      canSave={name.trim() !== '' && !addressIncomplete && !busy}
+      canSave={name.trim() !== '' && !addressIncomplete}
       onSave={save}
       onCancel={() => onSubmit()}
     >

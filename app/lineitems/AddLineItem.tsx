@@ -128,7 +128,7 @@ export function AddLineItem({ job, initialStart, initialEnd, closeModal }: AddLi
   const [billAsType, setBillAsType] = useState<BillAsTypeUnitView | null>(null);
   const [isPicking, setIsPicking] = useState(false);
 
-  const [save, busy] = useAction('AddLineItem.save', async () => {
+  const [save] = useAction('AddLineItem.save', async () => {
     if (!billAsType) return showAutoDismissAlert(text('validationtitle'), text('validationmessage'));
     const record = await tables.Assignments.createAssignmentFromBATUOM(
       userID ?? '',
@@ -172,7 +172,6 @@ export function AddLineItem({ job, initialStart, initialEnd, closeModal }: AddLi
         <Button
           text={text('save')}
           buttonType={ButtonTypes.SECONDARY}
-          disabled={busy}
           onPress={() => save()}
           style={[globalSS.as_flex_end, { minWidth: 100 }]}
         />

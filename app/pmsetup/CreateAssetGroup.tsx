@@ -12,7 +12,6 @@ import { MenuButtonIcon } from '@/app/kit/menus/MenuButtonIcon';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { FormRequiredView } from '@/app/kit/rows/FormRequiredView';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssetGroupRow } from '@/KorvaneLib/Database/tables/pm/AssetGroupsTable';
@@ -28,7 +27,7 @@ interface CreateAssetGroupProps {
 /** Brings its own window. */
 function CreateAssetGroup({ parentID, closeModalEvent, saveGroupEvent }: CreateAssetGroupProps) {
   const [description, setDescription] = useState('');
-  const [save, busy] = useAction('CreateAssetGroup.save', async () => {
+  const [save] = useAction('CreateAssetGroup.save', async () => {
     if (!description) {
       return tellMissingFields('requiredfieldmissing');
     }
@@ -55,7 +54,6 @@ function CreateAssetGroup({ parentID, closeModalEvent, saveGroupEvent }: CreateA
           </View>
         </FormRequiredView>
       </CardNarrow>
-      <SaveModal saving={busy} />
     </RenderSaveHeaderScrollViewPage>
   );
 }

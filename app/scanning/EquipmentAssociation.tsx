@@ -55,7 +55,7 @@ export function EquipmentAssociation({ navigation, route }: ScreenProps<typeof T
     const caller = CALLERS.find((name) => open.includes(name));
     if (caller) navigation.pop(open.length - 1 - open.lastIndexOf(caller));
   };
-  const [link, busy] = useAction('EquipmentAssociation.link', async () => {
+  const [link] = useAction('EquipmentAssociation.link', async () => {
     const id = tables.Asset.getEntityID(item);
     await tables.Identifiers.linkCode(scanData, id, EntityTypeID.assets);
     void recordPresence(scanData);
@@ -76,7 +76,6 @@ export function EquipmentAssociation({ navigation, route }: ScreenProps<typeof T
       </ScrollViewBase>
       <LinkButtons
         title={translator('scenes.tools.toolsscreen.linktoasset')}
-        busy={busy}
         onLink={link}
         onCancel={leave}
       />

@@ -29,7 +29,7 @@ export function InventoryAssociationDetails({
   const { product, scanData, linkingSuccessCallback, linkingCancelledCallback } = route.params;
   useLinkingHeader(translator('scenes.tools.scanner.association.linkqrcode'));
 
-  const [link, busy] = useAction('InventoryAssociationDetails.link', async () => {
+  const [link] = useAction('InventoryAssociationDetails.link', async () => {
     const productID = tables.Products.getEntityID(product);
     const identifier = await tables.Identifiers.linkCode(scanData, productID, EntityTypeID.products);
     navigation.popToTop();
@@ -57,7 +57,6 @@ export function InventoryAssociationDetails({
       </ScrollViewBase>
       <LinkButtons
         title={translator('scenes.tools.toolsscreen.linktoinventory')}
-        busy={busy}
         onLink={link}
         onCancel={cancel}
       />

@@ -18,18 +18,16 @@ export function useLinkingHeader(title: string): void {
 
 interface LinkButtonsProps {
   title: string;
-  busy: boolean;
   onLink: () => void;
   onCancel: () => void;
 }
 
-export const LinkButtons = ({ title, busy, onLink, onCancel }: LinkButtonsProps) => (
+export const LinkButtons = ({ title, onLink, onCancel }: LinkButtonsProps) => (
   <PageBody>
-    <Button text={title} buttonType="secondary" disabled={busy} onPress={busy ? undefined : () => onLink()} />
+    <Button text={title} buttonType="secondary" onPress={() => onLink()} />
     <Button
       text={translator('scenes.tools.toolsscreen.cancel')}
-      disabled={busy}
-      onPress={busy ? undefined : preventDoubleTap(() => onCancel())}
+      onPress={preventDoubleTap(() => onCancel())}
       style={globalSS.mt8}
     />
   </PageBody>

@@ -153,7 +153,7 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
     onDiscard: () => first && deleteDuration(first, false),
   });
 
-  const [save, saving] = useAction('CreateEditTimerScreen.save', async () => {
+  const [save] = useAction('CreateEditTimerScreen.save', async () => {
     if (!first || !hasStart(first)) return;
     const wasRunning = first.punched || tables.Timers.isRunning(first.timerObject.base ?? {});
     if (wasRunning && asksForEnd(first.timerObject)) return;
@@ -178,7 +178,7 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
       stored={props.entries && []}
       onCancelPressed={onCancelPressed}
       onSavePressed={() => save()}
-      saveEnabled={canSave && !saving}
+      saveEnabled={canSave}
     >
       {first ? null : <ReadState error={error} again={again} />}
       {first && setting.isClockinClockOut() ? (
@@ -215,7 +215,6 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
         </Fragment>
       ))}
       <SaveModal saving={clock.isLocating} title={text('retrievinglocation')} />
-      <SaveModal saving={saving && autosave} />
       {clock.forgotten ? (
         <CreateEditTimerScreen
           timer={clock.forgotten}

@@ -40,7 +40,7 @@ export function AssetJobDateRangeScreen({
     const start = bookings[0]?.start ? dayjs(bookings[0].start) : dayjs().startOf('day');
     return { start, end: bookings[0]?.end ? dayjs(bookings[0].end) : start.endOf('day') };
   });
-  const [save, isSaving] = useAction('AssetJobDateRangeScreen.save', async () => {
+  const [save] = useAction('AssetJobDateRangeScreen.save', async () => {
     await AssetJobTimerViewManager.save(bookings, span);
     onSave();
   });
@@ -52,7 +52,6 @@ export function AssetJobDateRangeScreen({
       input={span}
       onCancelPressed={onCancel}
       onSavePressed={() => save()}
-      saveEnabled={!isSaving}
       topContainerChildren={
         <PageBody style={globalSS.pb0}>
           <SectionHeader sectionHeaderTitle={title} />

@@ -84,7 +84,7 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
   const place = { ...stored?.location, ...point };
   const centre = openingPoint(place);
 
-  const [save, isSaving] = useAction('EditLocation.save', async (removesAll: boolean) => {
+  const [save] = useAction('EditLocation.save', async (removesAll: boolean) => {
     const edit = { name, point, kept: idsOf(kept), added: idsOf(added), removed };
     const now = removesAll
       ? await removeLocation(locationID, name)
@@ -153,7 +153,7 @@ export function EditLocation({ locationID, onModalClosed }: EditLocationProps) {
       input={stored && [name ?? place.name, point, picked, removed]}
       onCancelPressed={() => onModalClosed()}
       onSavePressed={() => save(false)}
-      saveEnabled={Boolean(stored) && !isSaving}
+      saveEnabled={Boolean(stored)}
     >
       {stored ? form : <ReadState error={error} again={again} />}
       {opened === 'map' ? (

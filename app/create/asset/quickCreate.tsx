@@ -37,7 +37,7 @@ async function saveEntry(table: Table, name: string, columns?: AnyRow): Promise<
 /** Adds a type of assets, in a window of its own. */
 export function CreateAssetTypeModal({ onAddPressed, onModalCancel }: QuickCreateProps) {
   const [name, setName] = useState('');
-  const [save, busy] = useAction('CreateAssetTypeModal.save', async () => {
+  const [save] = useAction('CreateAssetTypeModal.save', async () => {
     if (!name.trim()) return showAutoDismissAlert(translator('utils.alerts.title.validationerror'), '');
     if (await tables.AssetType.hasName(name)) {
       return showAutoDismissAlert(
@@ -54,7 +54,7 @@ export function CreateAssetTypeModal({ onAddPressed, onModalCancel }: QuickCreat
       input={name}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={save}
-      saveEnabled={name !== '' && !busy}
+      saveEnabled={name !== ''}
     >
       <CardNarrow>
         <DetailCustomInputSection
@@ -92,7 +92,7 @@ function CategoryPage({
   const name = typed.trim();
   const userID = useAppSelector((state) => state.currentUser.userID);
   const kind = { categoryType: titleText };
-  const [add, busy] = useAction(`CategoryPage.add ${table.tableName}`, async () => {
+  const [add] = useAction(`CategoryPage.add ${table.tableName}`, async () => {
     if (await isTaken(name)) {
       return showAutoDismissAlert(
         translator('utils.alerts.title.duplicateentry', kind),
@@ -109,7 +109,7 @@ function CategoryPage({
       input={name}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={add}
-      saveEnabled={name !== '' && !busy}
+      saveEnabled={name !== ''}
     >
       <CardNarrow>
         <CustomTextInput title={text('name')} multiline value={typed.trimStart()} onChangeText={setTyped} />

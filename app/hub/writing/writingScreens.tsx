@@ -47,13 +47,12 @@ function WritingPage({ title, cancelLabel, saveLabel, initialText, store }: Writ
   const navigation = useStackNavigation();
   const { createdBy, userProfileImageID } = useAuthor();
   const message = useMentionText(initialText ?? '');
-  const [save, busy] = useAction('CommunicationHub.save', async () => {
+  const [save] = useAction('CommunicationHub.save', async () => {
     if (!message.text) return;
     await store(message.text);
-    // The back key may have been quicker.
-    if (navigation.isFocused()) navigation.goBack();
+    navigation.goBack();
   });
-  useUnsavedInput(busy ? undefined : message.text);
+  useUnsavedInput(message.text);
   useLayoutEffect(() => {
     navigation.setOptions({
       title,

@@ -53,7 +53,7 @@ export function CreateRequestScreen({ part, onClose }: CreateRequestScreenProps)
     return () => clearTimeout(timer);
   }, [wait]);
 
-  const [create, busy] = useAction('CreateRequestScreen.create', async () => {
+  const [create] = useAction('CreateRequestScreen.create', async () => {
     if (!requests.every(canCreate)) {
       return tellMissingFields('requiredfieldmissing');
     }
@@ -69,7 +69,7 @@ export function CreateRequestScreen({ part, onClose }: CreateRequestScreenProps)
       input={part && requests.length === 0 ? undefined : requests}
       onCancelPressed={onClose}
       onSavePressed={create}
-      saveEnabled={requests.length > 0 && !busy}
+      saveEnabled={requests.length > 0}
     >
       <Button text={text('addpart')} onPress={pick} style={globalSS.mb16} />
       {requests.map(({ record, ...item }) => (

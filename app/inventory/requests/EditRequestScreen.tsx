@@ -38,7 +38,7 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
   const [typedComment, setTypedComment] = useState('');
   const status = item.purchaseOrderRequestStatus;
 
-  const [save, busy] = useAction('EditRequestScreen.save', async () => {
+  const [save] = useAction('EditRequestScreen.save', async () => {
     await saveRequest(opened, draft, userID ?? '');
     if (typedComment.trim()) await saveComment(item.purchaseOrderRequestID, typedComment, userID ?? '');
     onClose();
@@ -65,7 +65,7 @@ export function EditRequestScreen({ item, onClose }: EditRequestScreenProps) {
       input={draft}
       onCancelPressed={onClose}
       onSavePressed={save}
-      saveEnabled={canSave(opened, draft) && !busy}
+      saveEnabled={canSave(opened, draft)}
     >
       <EditRequestCard item={draft} onChange={change} />
       <Section>

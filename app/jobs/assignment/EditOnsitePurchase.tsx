@@ -53,7 +53,7 @@ export function EditOnsitePurchase({ assignment, cancelEvent, saveEvent }: EditO
     [opened.billingUnitOfMeasureID],
   );
 
-  const [save, busy] = useAction('EditOnsitePurchase.save', async () => {
+  const [save] = useAction('EditOnsitePurchase.save', async () => {
     if (!isFilledIn(draft)) return showAutoDismissAlert(text('validationtitle'), text('validationmessage'));
     await savePurchase(opened, draft, receipts);
     return saveEvent();
@@ -71,7 +71,6 @@ export function EditOnsitePurchase({ assignment, cancelEvent, saveEvent }: EditO
       input={[draft, receipts]}
       onCancelPressed={cancelEvent}
       onSavePressed={() => save()}
-      saveEnabled={!busy}
     >
       <OnSitePurchaseComponent
         assignment={draft}

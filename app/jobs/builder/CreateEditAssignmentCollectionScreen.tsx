@@ -65,7 +65,7 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
     async (choice: LineItemChoice) => setPicker({ choice, source: await sourceOf(choice, draft, job) }),
     tellReadFailure,
   );
-  const [save, busy] = useAction('CreateEditAssignmentCollectionScreen.save', async () => {
+  const [save] = useAction('CreateEditAssignmentCollectionScreen.save', async () => {
     const timeZone = await KorvaneNative.getTimezoneName();
     const built = processItem(item ?? (await newLineItem(job, userID)), draft, { userID, timeZone });
     if (!built) return tellMissingFields();
@@ -103,7 +103,6 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
       input={draft}
       onCancelPressed={props.onModalClose}
       onSavePressed={() => save()}
-      saveEnabled={!busy}
     >
       <CardNarrow>
         {choiceRow('billAs', text('batTitle'))}

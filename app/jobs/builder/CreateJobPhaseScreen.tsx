@@ -22,7 +22,7 @@ const text = textsOf('scenes.jobs.createphase');
 export function CreateJobPhaseScreen({ onAddPressed, onModalCancel }: CreateJobPhaseScreenProps) {
   const [name, setName] = useState('');
   const [description, setDescription] = useState('');
-  const [create, busy] = useAction('CreateJobPhaseScreen.create', async () => {
+  const [create] = useAction('CreateJobPhaseScreen.create', async () => {
     if (!name) return;
     const phase = { ...(await tables.JobPhases.getNewRecord()), name, description };
     await tables.JobPhases.saveEntity(phase);
@@ -36,7 +36,7 @@ export function CreateJobPhaseScreen({ onAddPressed, onModalCancel }: CreateJobP
       input={[name, description]}
       onCancelPressed={onModalCancel}
       onSavePressed={() => create()}
-      saveEnabled={name !== '' && !busy}
+      saveEnabled={name !== ''}
     >
       <CardNarrow>
         <CustomTextInput title={text('placeholders.name')} value={name} required onChangeText={setName} />

@@ -94,7 +94,7 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
     },
     tellReadFailure,
   );
-  const [save, isSaving] = useAction('JobBuilderScreen.save', async () => {
+  const [save] = useAction('JobBuilderScreen.save', async () => {
     if (!plan) return;
     const { saved, refused } = await saveJob(storedJob, job, plan);
     onSavePressed(saved);
@@ -167,7 +167,7 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
           onModalCancel={close}
         />
       ) : null}
-      <SaveModal saving={isAdding || isSaving} />
+      <SaveModal saving={isAdding} />
       {editing ? (
         <CreateEditAssignmentCollectionScreen
           job={job}

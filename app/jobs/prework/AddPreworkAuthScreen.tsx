@@ -36,7 +36,7 @@ export function AddPreworkAuthScreen({ jobId, onModalClose }: AddPreworkAuthScre
   const [isSigning, setSigning] = useState(false);
   const isSigned = signaturePrintedName.trim() !== '' && signature !== '';
 
-  const [save, busy] = useAction('AddPreworkAuthScreen.save', async () => {
+  const [save] = useAction('AddPreworkAuthScreen.save', async () => {
     if (!isSigned) {
       return showAutoDismissAlert(
         translator('utils.alerts.title.serviceticketsignaturemissing'),
@@ -58,7 +58,6 @@ export function AddPreworkAuthScreen({ jobId, onModalClose }: AddPreworkAuthScre
       input={[startOfService, signaturePrintedName, signature]}
       onCancelPressed={onModalClose}
       onSavePressed={() => save()}
-      saveEnabled={!busy}
     >
       <StartOfService value={startOfService} onChange={setStartOfService} />
       <CardNarrow style={globalSS.mv16}>

@@ -20,6 +20,8 @@ import { isSame } from '@/app/kit/hooks/isSame';
 import { holdsMore } from '@/app/kit/hooks/takeIn';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { inAllLanguages, textsOf } from '@/app/strings/translator';
+import { isCovered } from './covering';
+import { LayerContext } from './LayerContext';
 import { holdForWindow, holdOnStack } from './openedWindows';
 
 /** What is left as a whole: a window, or a screen of a navigator, perhaps within another place. */
@@ -55,7 +57,7 @@ const askToDiscard: Ask = (leave) =>
 /**
  * For whatever holds input that nothing has stored, on a screen or in a window. Once `input` differs from what it was
  * when it was first there, the back key, an arrow, an X and the open tab ask before they drop it, and links wait. Give
- * undefined while nothing would be lost, as during a save. In a page with `isModal`, hand it to the page. Input that has
+ * undefined while nothing would be lost, as during a save that isn't the page's main action. In a page with `isModal`, hand it to the page. Input that has
  * come back after the app's end differs from `stored`.
  */
 export function useUnsavedInput(
@@ -129,6 +131,7 @@ export function useWayOut(): (leave: () => void) => void {
 export function useScreenPlace(): Place {
   const screen = useNavigation<NavigationProp<ParamListBase>>();
   const around = useContext(PlaceContext);
+  const layer = useContext(LayerContext);
   const place = useMemo<Place>(() => ({ screen, around }), [screen, around]);
   const decide = useAfterTyping((action: NavigationAction) =>
     leaveAsking(place, () => screen.dispatch(action)),
@@ -136,12 +139,13 @@ export function useScreenPlace(): Place {
   useEffect(
     () =>
       screen.addListener('beforeRemove', (event) => {
-        const held = isDecided ? [] : inputsIn(place);
+        // Nobody but its main action can leave a covered page.
+        const held = isDecided || isCovered(layer) ? [] : inputsIn(place);
         if (!held.some(({ isUnsaved }) => isUnsaved || holdsMore())) return;
         event.preventDefault();
         void decide(event.data.action);
       }),
-    [screen, place, decide],
+    [screen, place, layer, decide],
   );
   return place;
 }

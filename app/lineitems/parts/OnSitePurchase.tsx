@@ -83,7 +83,7 @@ export function OnSitePurchase({ jobID, onModalCancelEvent, onModalSaveEvent }: 
       before.map((other) => (other.assignmentID === assignmentID ? { ...other, ...changes(other) } : other)),
     );
 
-  const [save, busy] = useAction('OnSitePurchase.save', () =>
+  const [save] = useAction('OnSitePurchase.save', () =>
     purchases.length > 0 && purchases.every(isValidPurchase)
       ? onModalSaveEvent(purchases)
       : showAutoDismissAlert(text('validationtitle'), text('validationmessage')),
@@ -97,7 +97,6 @@ export function OnSitePurchase({ jobID, onModalCancelEvent, onModalSaveEvent }: 
       input={purchases.length > 0 ? purchases : undefined}
       onCancelPressed={onModalCancelEvent}
       onSavePressed={() => save()}
-      saveEnabled={!busy}
     >
       {purchases.map((purchase) => (
         <OnSitePurchaseComponent

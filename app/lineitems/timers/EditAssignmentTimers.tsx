@@ -56,7 +56,7 @@ export function EditAssignmentTimers<Item extends LineItem>({
       }),
     );
 
-  const [save, busy] = useAction('EditAssignmentTimers.save', async () => {
+  const [save] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers) return;
     const saved = await timersToSave(timers, assignment);
     if (!saved) return;
@@ -85,7 +85,6 @@ export function EditAssignmentTimers<Item extends LineItem>({
       input={timers}
       onCancelPressed={onCancelPressed}
       onSavePressed={() => save()}
-      saveEnabled={!busy}
     >
       {timers ? (
         <>

@@ -80,7 +80,7 @@ export function CreateEditWorkOrder({
   const [customFields, changeFields] = useTypedFields(opened?.customFields);
   const form = draft && { ...draft, customFields };
 
-  const [save, busy] = useAction('CreateEditWorkOrder.save', async () => {
+  const [save] = useAction('CreateEditWorkOrder.save', async () => {
     if (!opened || !form || !validityCheck(form, opened.requiresAsset)) return;
     const isMoved = opened.row && form.dueDate !== opened.dueDate;
     const saved = await saveWorkOrder(
@@ -96,11 +96,11 @@ export function CreateEditWorkOrder({
     <RenderSaveHeaderScrollViewPage
       isModal
       title={text(workOrder?.workOrderID ? 'edittitle' : 'title')}
-      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add'), isLeftEnabled: !busy }}
+      formModalHeaderProps={{ labelLeft: text('cancel'), labelRight: text('add') }}
       input={draft && [draft, typedOf(customFields)]}
-      onCancelPressed={() => (busy ? undefined : onModalCancel())}
+      onCancelPressed={() => onModalCancel()}
       onSavePressed={save}
-      saveEnabled={Boolean(form) && !busy}
+      saveEnabled={Boolean(form)}
     >
       {opened && form ? (
         <WorkOrderFields

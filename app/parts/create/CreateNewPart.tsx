@@ -27,7 +27,7 @@ export function CreateNewPart({ onModalClose, onAddPressed }: CreateNewPartProps
     change: (changes: Partial<PartDraft>) => setDraft((now) => ({ ...now, ...changes })),
   };
 
-  const [onAdd, busy] = useAction('CreateNewPart.add', async () => {
+  const [onAdd] = useAction('CreateNewPart.add', async () => {
     const problem = createPartValidator(draft);
     if (problem) return showAutoDismissAlert(problemText('validateproducttitle'), problemText(problem));
     const part = await saveNewPart(draft, userID);
@@ -42,7 +42,7 @@ export function CreateNewPart({ onModalClose, onAddPressed }: CreateNewPartProps
       input={draft}
       onCancelPressed={preventDoubleTap(onModalClose)}
       onSavePressed={onAdd}
-      saveEnabled={!busy && !isAdded}
+      saveEnabled={!isAdded}
     >
       <BasicSection {...section} />
       <PlaceSection {...section} />

@@ -18,7 +18,7 @@ const ABBREVIATION_LENGTH = 8;
 export function CreateUoM({ onModalCancel, onAddPressed }: CreateEntryProps) {
   const [name, setName] = useState('');
   const [abbreviation, setAbbreviation] = useState('');
-  const [add, busy] = useAction('CreateUoM.add', async () => {
+  const [add] = useAction('CreateUoM.add', async () => {
     if (!name || !abbreviation) return;
     const table = tables.UnitsOfMeasure;
     const unit = await table.saveEdited(null, { ...(await table.getNewRecord()), name, abbreviation });
@@ -32,7 +32,6 @@ export function CreateUoM({ onModalCancel, onAddPressed }: CreateEntryProps) {
       input={[name, abbreviation]}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={add}
-      saveEnabled={!busy}
     >
       <CardNarrow>
         <CustomTextInput title={text('name')} value={name} onChangeText={setName} multiline required />

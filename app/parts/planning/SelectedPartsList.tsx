@@ -105,7 +105,7 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
       setIsPicking(false);
     });
 
-  const [onSavePressed, busy] = useAction('SelectedPartsList.save', async () => {
+  const [onSavePressed] = useAction('SelectedPartsList.save', async () => {
     if (!selection.every((part) => isComplete(part, locationRequired))) return tellMissingFields();
     const missing = shortages(selection);
     const answer = missing.length > 0 ? await askAboutShortage() : 'proceed';
@@ -146,7 +146,7 @@ export function SelectedPartsList(props: SelectedPartsListProps) {
       input={selection}
       onCancelPressed={preventDoubleTap(props.onSelectedPartsListClose)}
       onSavePressed={onSavePressed}
-      saveEnabled={selection.length > 0 && !busy}
+      saveEnabled={selection.length > 0}
     >
       <Button
         text={translator('scenes.jobs.joblineitems.parts.addpart')}

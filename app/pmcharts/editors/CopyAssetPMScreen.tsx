@@ -8,7 +8,6 @@ import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHead
 import { SectionCard } from '@/app/kit/layouts/SectionCard';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { DetailSection } from '@/app/kit/rows/DetailSection';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import type { ChartAsset } from '@/app/pmcharts/chart/AssetChart';
 import { tellChartFailure } from '@/app/pmcharts/chart/chartFailures';
 import { textsOf } from '@/app/strings/translator';
@@ -41,7 +40,7 @@ export function CopyAssetPMScreen({ asset, onModalCancel }: CopyAssetPMScreenPro
   // A second try serves only those that the first one didn't reach.
   const served = useRef(new Set<string>());
 
-  const [copy, busy] = useAction(
+  const [copy] = useAction(
     'CopyAssetPMScreen.copy',
     async () => {
       const targets = chosen.filter(({ id }) => !served.current.has(id)).map(({ id }) => ({ assetID: id }));
@@ -63,7 +62,7 @@ export function CopyAssetPMScreen({ asset, onModalCancel }: CopyAssetPMScreenPro
       input={chosen}
       onCancelPressed={onModalCancel}
       onSavePressed={copy}
-      saveEnabled={chosen.length > 0 && !busy}
+      saveEnabled={chosen.length > 0}
       topContainerChildren={isEmpty ? <ErrorBanner errorMsg={text('nocontenttocopy')} /> : null}
     >
       {error ? <ReadFailure again={again} /> : null}
@@ -94,7 +93,6 @@ export function CopyAssetPMScreen({ asset, onModalCancel }: CopyAssetPMScreenPro
           onClose={() => setIsPicking(false)}
         />
       ) : null}
-      <SaveModal saving={busy} />
     </RenderSaveHeaderScrollViewPage>
   );
 }

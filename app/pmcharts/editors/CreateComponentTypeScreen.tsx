@@ -24,7 +24,7 @@ export function CreateComponentTypeScreen({ onUpdateComponentType }: CreateCompo
   const userID = useAppSelector((state) => state.currentUser.userID);
   const [name, setName] = useState('');
   const [description, setDescription] = useState('');
-  const [add, busy] = useAction('CreateComponentTypeScreen.add', async () =>
+  const [add] = useAction('CreateComponentTypeScreen.add', async () =>
     onUpdateComponentType(await createComponentType(name, description, userID)),
   );
 
@@ -36,7 +36,7 @@ export function CreateComponentTypeScreen({ onUpdateComponentType }: CreateCompo
       input={[name, description]}
       onCancelPressed={() => onUpdateComponentType()}
       onSavePressed={add}
-      saveEnabled={!busy && name !== '' && description !== ''}
+      saveEnabled={name !== '' && description !== ''}
     >
       <CardNarrow>
         <CustomTextInput

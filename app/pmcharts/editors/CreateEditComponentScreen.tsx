@@ -70,7 +70,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
   );
   const custom = useCustomFields(readFields, draft?.type ?? null);
 
-  const [save, busy] = useAction('CreateEditComponentScreen.save', async () => {
+  const [save] = useAction('CreateEditComponentScreen.save', async () => {
     if (!opened || !draft) return;
     if (!isComponentComplete(draft, draft.type)) return tellMissingFields();
     if (tables.CustomFields.validateCustomFieldViewsWithValues(custom.fields)) return;
@@ -130,7 +130,7 @@ export function CreateEditComponentScreen(props: CreateEditComponentScreenProps)
       reading={reading}
       draft={draft}
       typed={typedOf(custom.fields)}
-      saveEnabled={custom.isRead && !busy}
+      saveEnabled={custom.isRead}
       onSavePressed={save}
       onModalCancel={props.onModalCancel}
     >

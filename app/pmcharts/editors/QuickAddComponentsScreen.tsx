@@ -19,7 +19,6 @@ import { searchData } from '@/app/kit/lists/searchData';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { testProps } from '@/app/kit/tokens/testProps';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { ApplicationTypeRow } from '@/KorvaneLib/Database/tables/maintenance/ApplicationTypesTable';
@@ -91,7 +90,7 @@ export function QuickAddComponentsScreen({ onModalCancel, ...place }: QuickAddCo
     setStarred(next);
     void attempt('QuickAddComponentsScreen.star', () => storeFavoriteTypes(next));
   };
-  const [add, busy] = useAction('QuickAddComponentsScreen.add', async () => {
+  const [add] = useAction('QuickAddComponentsScreen.add', async () => {
     const missing = await quickAddComponents(orders, place);
     onModalCancel(true);
     if (missing > 0) {
@@ -111,7 +110,7 @@ export function QuickAddComponentsScreen({ onModalCancel, ...place }: QuickAddCo
       input={orders}
       onCancelPressed={() => onModalCancel(false)}
       onSavePressed={add}
-      saveEnabled={orders.length > 0 && !busy}
+      saveEnabled={orders.length > 0}
     >
       <SearchBar onTextChanged={setSearchText} />
       <FlatListBase
@@ -140,7 +139,6 @@ export function QuickAddComponentsScreen({ onModalCancel, ...place }: QuickAddCo
         }
         contentContainerStyle={styles.content}
       />
-      <SaveModal saving={busy} />
     </RenderSaveHeaderPage>
   );
 }

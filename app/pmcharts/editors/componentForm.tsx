@@ -33,7 +33,7 @@ interface ComponentWindowProps<Draft> {
   draft: Draft | undefined;
   /** What was typed beside the draft. */
   typed?: unknown;
-  saveEnabled: boolean;
+  saveEnabled?: boolean;
   onSavePressed: () => void;
   onModalCancel: () => void;
   children: (draft: Draft) => ReactNode;
@@ -44,7 +44,7 @@ export function ComponentWindow<Draft>({
   reading: { value, error, again },
   draft,
   typed,
-  saveEnabled,
+  saveEnabled = true,
   onSavePressed,
   onModalCancel,
   children,

@@ -30,7 +30,7 @@ export function CreateEditProgramComponentScreen({
   const reading = useRead(() => readProgramComponent(componentID), [componentID]);
   const { draft, change } = useEdits(reading.value);
 
-  const [save, busy] = useAction('CreateEditProgramComponentScreen.save', async () => {
+  const [save] = useAction('CreateEditProgramComponentScreen.save', async () => {
     if (!draft) return;
     if (!isComponentComplete(draft, draft.type)) return tellMissingFields();
     await saveProgramComponent(programID, draft);
@@ -42,7 +42,6 @@ export function CreateEditProgramComponentScreen({
       isNew={!componentID}
       reading={reading}
       draft={draft}
-      saveEnabled={!busy}
       onSavePressed={save}
       onModalCancel={onModalCancel}
     >

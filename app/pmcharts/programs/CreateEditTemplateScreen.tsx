@@ -33,7 +33,7 @@ export function CreateEditTemplateScreen({
   const { opened, draft, change } = useEdits<Partial<ProgramRow>>(program ?? {});
   const isNew = !opened.programID;
 
-  const [save, busy] = useAction('CreateEditTemplateScreen.save', async () => {
+  const [save] = useAction('CreateEditTemplateScreen.save', async () => {
     if (!draft.name) return tellMissingFields();
     const author = { createdByID: userID, updatedByID: userID };
     onSavePressed(
@@ -63,7 +63,6 @@ export function CreateEditTemplateScreen({
       input={draft}
       onCancelPressed={onModalCancel}
       onSavePressed={() => save()}
-      saveEnabled={!busy}
     >
       <SectionCard>{field('name')}</SectionCard>
       <SectionCard>

@@ -115,7 +115,7 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   };
   const failed = (failure: unknown) => tellCompletionFailure(failure, () => Boolean(isReachable()));
   const [saveUnchecked, isSaving] = useAction('TaskCompletion.save', save, failed);
-  const [complete, isCompleting] = useAction(
+  const [complete] = useAction(
     'TaskCompletion.complete',
     async () => {
       const { draft: open, parts } = await withNews(
@@ -155,14 +155,12 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
   });
   useEffect(() => begin(), []);
 
-  const busy = isSaving || isCompleting;
   const closeCheckout = () => setPartsToCheckOut(null);
   return (
     <Frame
       input={[draft.completedAt, draft.durations, draft.assets, draft.signature]}
       onCancelPressed={() => onModalClosed()}
       onSavePressed={() => complete()}
-      saveEnabled={!busy}
     >
       {needsNothing ? (
         <ListActivityIndicator />
@@ -183,7 +181,7 @@ function Completion({ request, opening, onModalClosed }: CompletionProps) {
           />
         </RenderModalView>
       ) : null}
-      <SaveModal saving={busy} />
+      <SaveModal saving={isSaving} />
     </Frame>
   );
 }

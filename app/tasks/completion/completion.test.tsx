@@ -258,7 +258,6 @@ test('nothing more is asked for what a colleague has done meanwhile', async () =
   fireEvent.press(screen.getByTestId('Complete'));
   await waitFor(() => expect(currentAlert()?.title).toBe('Missing Info'));
   answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
-  await waitFor(() => expect(screen.getByTestId('Complete')).toBeEnabled());
   expect(screen.queryByTestId('requiredinspection')).not.toBeOnTheScreen();
 
   await doneByBob('a');
@@ -280,7 +279,6 @@ test('hours that were typed for a machine which others have corrected meanwhile 
   answerAlert(currentAlert()!, null);
   expect(await screen.findByDisplayValue('500')).toBeOnTheScreen();
   fireEvent.changeText(screen.getByTestId('Hours'), '510');
-  await waitFor(() => expect(screen.getByTestId('Complete')).toBeEnabled());
   fireEvent.press(screen.getByTestId('Complete'));
   await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
   const hours = ['pump', 'press'].map(async (id) => (await tables.Asset.getEntity(id))?.hours);
@@ -355,7 +353,6 @@ test('a text that is no number is missing; a failed save stores nothing and keep
     fireEvent.press(screen.getByTestId('Complete'));
     await waitFor(() => expect(currentAlert()?.title).toBe(title));
     answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
-    await waitFor(() => expect(screen.getByTestId('Complete')).toBeEnabled());
   };
   fireEvent.changeText(await screen.findByTestId('Hours'), '-');
   fireEvent.changeText(screen.getAllByTestId('Actual Duration')[1]!, '1.755');

@@ -146,7 +146,7 @@ export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }:
   const { opened, draft, change } = useEdits(value);
   const [customFields, changeFields] = useTypedFields(opened?.customFields);
   const form = draft && { ...draft, customFields };
-  const [save, busy] = useAction('CreateEditTaskScreen.save', async () => {
+  const [save] = useAction('CreateEditTaskScreen.save', async () => {
     if (!opened || !form || !isValid(form)) return;
     await saveTask(opened, form);
     trackEvent(TrackEvent.TASK_UPDATED, { taskID: given.taskID });
@@ -160,7 +160,7 @@ export function CreateEditTaskScreen({ onModalCancel, onSavePressed, ...given }:
       input={form && [columnsOf(form), typedOf(customFields)]}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
-      saveEnabled={Boolean(form) && !busy}
+      saveEnabled={Boolean(form)}
     >
       {form ? (
         <TaskFields form={form} change={change} changeFields={changeFields} />

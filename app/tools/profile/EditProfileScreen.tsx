@@ -11,7 +11,6 @@ import { CardNarrow } from '@/app/kit/layouts/boxes';
 import { Divider } from '@/app/kit/layouts/dividers';
 import { RenderSaveHeaderScrollViewPage } from '@/app/kit/layouts/RenderSaveHeaderScrollViewPage';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
@@ -52,7 +51,7 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
   const isValid = validateFormItemValue(email, VALIDATION_TYPE.EMAIL);
   const canSave = isChanged && isValid && isOnline;
 
-  const [save, saving] = useAction(
+  const [save] = useAction(
     'EditProfileScreen.save',
     async () => {
       // The last letters may have come in since the button was drawn.
@@ -80,7 +79,7 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
       input={isChanged}
       onCancelPressed={onClose}
       onSavePressed={() => save()}
-      saveEnabled={canSave && !saving}
+      saveEnabled={canSave}
     >
       <CardNarrow>
         <DetailCustomInputSection
@@ -105,7 +104,6 @@ export function EditProfileScreen({ onClose }: { onClose: () => void }) {
       <Text style={[globalSS.mt8, isOnline && isVerified ? globalSS.color_success : globalSS.color_error]}>
         {statusOf(isOnline, isVerified, isValid)}
       </Text>
-      <SaveModal saving={saving} />
     </RenderSaveHeaderScrollViewPage>
   );
 }

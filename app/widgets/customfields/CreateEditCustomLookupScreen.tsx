@@ -35,7 +35,7 @@ export function CreateEditCustomLookupScreen({
   const [displayValue, setDisplayValue] = useState('');
   const { value: prepared, error, again } = useRead(() => prepareValue(customLookupID), [customLookupID]);
 
-  const [save, saving] = useAction('CreateEditCustomLookupScreen.save', async () => {
+  const [save] = useAction('CreateEditCustomLookupScreen.save', async () => {
     if (!prepared) return;
     if (!displayValue.trim()) {
       showAutoDismissAlert(
@@ -63,7 +63,7 @@ export function CreateEditCustomLookupScreen({
       input={displayValue}
       onCancelPressed={onCancel}
       onSavePressed={save}
-      saveEnabled={Boolean(prepared) && !saving}
+      saveEnabled={Boolean(prepared)}
     >
       {error ? (
         <ReadFailure again={again} />

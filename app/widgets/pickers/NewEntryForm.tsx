@@ -29,7 +29,7 @@ export function NewEntryForm({
   onAddPressed,
 }: NewEntryFormProps) {
   const [name, setName] = useState('');
-  const [add, busy] = useAction(`NewEntryForm.add ${table.tableName}`, async () => {
+  const [add] = useAction(`NewEntryForm.add ${table.tableName}`, async () => {
     const row = await table.saveEdited(null, { ...(await table.getNewRecord()), [column]: name });
     onAddPressed([chosenEntry(row, table)]);
   });
@@ -41,7 +41,7 @@ export function NewEntryForm({
       input={name}
       onCancelPressed={preventDoubleTap(onModalCancel)}
       onSavePressed={add}
-      saveEnabled={name !== '' && !busy}
+      saveEnabled={name !== ''}
     >
       <CardNarrow>
         <CustomTextInput title={text('name')} value={name} onChangeText={setName} multiline />

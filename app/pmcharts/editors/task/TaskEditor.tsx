@@ -45,7 +45,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
     if (isGone) leave();
   }, [isGone]);
 
-  const [save, busy] = useAction(
+  const [save] = useAction(
     'TaskEditor.save',
     async () => {
       if (!opened) return;
@@ -70,7 +70,7 @@ export function TaskEditor({ store, lacksComponentType, onModalCancel, onSavePre
       input={opened && [columnsOfTask(draft), instructions, routeLinks, fileIDs, typedOf(custom.fields)]}
       onCancelPressed={onModalCancel}
       onSavePressed={save}
-      saveEnabled={Boolean(opened) && custom.isRead && !busy}
+      saveEnabled={Boolean(opened) && custom.isRead}
     >
       {opened ? (
         <>
