@@ -84,11 +84,17 @@ export class App {
     await this.page.getByText(text).filter({ visible: true }).first().waitFor();
   }
 
-  /** Waits until it is so, on the screen or at the server. */
+  /** Waits until it is so, on the screen or at the server. What fails isn't so yet: a control may still be drawn. */
   async until(holds: () => Promise<boolean> | boolean): Promise<void> {
     const end = Date.now() + PATIENCE;
-    while (!(await holds())) {
-      if (Date.now() > end) throw new Error(`Waited in vain for ${String(holds)}`);
+    for (;;) {
+      let failure: unknown = new Error(`Waited in vain for ${String(holds)}`);
+      try {
+        if (await holds()) return;
+      } catch (error) {
+        failure = error;
+      }
+      if (Date.now() > end) throw failure;
       await this.page.waitForTimeout(50);
     }
   }

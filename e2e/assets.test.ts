@@ -62,8 +62,10 @@ describe.each([
           ['Shop', 70, 74],
           ['Yard', 205, 108],
         ] as const) {
-          const place = await placeOnImage(app, name);
-          expect(Math.hypot(place.x - x, place.y - y)).toBeLessThan(2);
+          await app.until(async () => {
+            const place = await placeOnImage(app, name);
+            return Math.hypot(place.x - x, place.y - y) < 2;
+          });
         }
       };
       await expectPoints();

@@ -93,7 +93,7 @@ appTest('a signature holds what was drawn after Clear, and nothing from before',
     drag(app.byID('signature'), [from, 40], [to, 100], { kind: 'mouse' });
   await draw(20, 120);
   await app.byID('signatureClear').click();
-  expect(await app.byID('signatureSave').isDisabled()).toBe(true);
+  await app.until(() => app.byID('signatureSave').isDisabled());
   await draw(220, 320);
   await app.byID('signatureSave').click();
 

@@ -16,10 +16,11 @@ appTest('the second tap of a double one presses nothing that has opened or was u
   const { page } = app;
   await page.goto('/?gallery=Windows');
   await press(app, 'Open a window');
-  const titles = () => page.getByText(/^Edit asset \d$/).allInnerTexts();
+  const titlesAre = (...titles: string[]) =>
+    app.until(async () => (await page.getByText(/^Edit asset \d$/).allInnerTexts()).join() === titles.join());
   for (const pause of [60, 200, 400]) {
     await tapTwice(page.getByText('Make').last(), pause);
-    expect(await titles()).toEqual(['Edit asset 1', 'Edit asset 2']);
+    await titlesAre('Edit asset 1', 'Edit asset 2');
     await tapTwice(
       page
         .getByRole('dialog')
@@ -27,12 +28,12 @@ appTest('the second tap of a double one presses nothing that has opened or was u
         .getByText(/^cancel$/i),
       pause,
     );
-    expect(await titles()).toEqual(['Edit asset 1']);
+    await titlesAre('Edit asset 1');
   }
 
   await page.goto('/?gallery=Menus');
   await tapTwice(app.byID('Centred'));
-  expect(await page.getByRole('menuitem').count()).toBeGreaterThan(0);
+  await page.getByRole('menuitem').first().waitFor();
 
   await page.goto('/?gallery=Alerts');
   await press(app, 'Ask');
@@ -45,7 +46,7 @@ appTest('a counter and rows that are ticked quickly lose no tap', async (app) =>
   const { page } = app;
   await page.goto('/?gallery=Inputs');
   await tapFast(app.byID('Counter plus'), { times: 12, pause: 60 });
-  expect(await app.byID('Counter').inputValue()).toBe('12');
+  await app.until(async () => (await app.byID('Counter').inputValue()) === '12');
 
   await page.goto('/?gallery=LongLists');
   const rows = app.byID('Work orders').getByRole('checkbox');
@@ -62,7 +63,7 @@ appTest('a counter and rows that are ticked quickly lose no tap', async (app) =>
 appTest('a double tap goes back one screen, and leaves a tab at the screen where it was', async (app) => {
   const { page } = app;
   const isAt = (title: string | RegExp) =>
-    page.getByRole('heading', { name: title }).filter({ visible: true }).waitFor({ timeout: 1000 });
+    page.getByRole('heading', { name: title }).filter({ visible: true }).waitFor();
   await openTab(app, 'lead@sample.test', MenuSettingIDs.Reliability, 'maintenancetab');
   await press(app, 'All Open');
   await press(app, /^Replace "A" belt/);

@@ -49,7 +49,8 @@ appTest(
     await press(app, 'Submit');
 
     await scan(app, 'QR-BRG-6204');
-    expect([await stock('AVAILABLE'), await stock('RESERVED')]).toEqual([available - 5.5, reserved + 5.5]);
+    await app.until(async () => (await stock('AVAILABLE')) === available - 5.5);
+    await app.until(async () => (await stock('RESERVED')) === reserved + 5.5);
     await press(app, 'Check In');
     await chooseFirstTask(app);
     const card = app.page

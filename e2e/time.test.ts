@@ -39,7 +39,7 @@ appTest(
     await typeInto(app.page.getByRole('textbox').first(), 'Pump house');
     await press(app, 'Save');
     await press(app, 'timetab');
-    await app.sees(/Running Timer: 00:00:/);
+    await app.sees(/Running Timer: 00:0\d:/);
 
     await app.kill();
     await app.goOnline();

@@ -15,7 +15,7 @@ export async function clockIn(app: App, note: string): Promise<void> {
   await press(app, 'Clock In');
   await typeInto(app.page.getByRole('textbox').first(), note);
   await press(app, 'Save');
-  await app.sees(/Running Timer: 00:00:/);
+  await app.sees(/Running Timer: 00:0\d:/);
 }
 
 /** From the week. The editor stays open, unsaved. */

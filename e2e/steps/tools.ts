@@ -19,12 +19,6 @@ export async function openReport(app: App, name: string): Promise<FrameLocator> 
   await button(app, name).click();
   const report = app.page.frameLocator('iframe').frameLocator('iframe');
   // A frame moves to a process of its own while it loads, and whoever is asking just then hears that it has closed.
-  await app.until(() =>
-    report
-      .getByRole('img')
-      .first()
-      .isVisible()
-      .catch(() => false),
-  );
+  await app.until(() => report.getByRole('img').first().isVisible());
   return report;
 }
