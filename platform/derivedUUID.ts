@@ -68,6 +68,3 @@ export function derivedUUID(...sources: readonly string[]): string {
     hex.slice(20, 32),
   ].join('-');
 }
-
-/** Whether somebody else may make the very same row. */
-export const isDerivedUUID = (id: string): boolean => id.charAt(14) === '5';

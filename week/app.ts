@@ -11,7 +11,6 @@ import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { forgetInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
-import { readCopies } from '@/KorvaneLib/Database/newCopyID';
 import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
@@ -104,15 +103,9 @@ async function readRefusedRows(): Promise<string[]> {
   const brought = refused.map(async ({ id }) =>
     rowsInBody(readBody((await tables.POST.getEntity(id))?.postBody), databaseService.schema),
   );
-  // With the end of hours go the parts that were split off.
-  const parts = refused.map(async ({ entityID }) => {
-    const hours = await tables.Timers.getEntity(entityID);
-    return hours ? readCopies(tables.Timers, entityID, String(hours.employeeID)) : [];
-  });
   return [
     ...refused.map(({ entityID }) => entityID),
     ...(await Promise.all(brought)).flat().map(({ id }) => id),
-    ...(await Promise.all(parts)).flat().map(({ timerID }) => timerID!),
   ];
 }
 

@@ -390,6 +390,11 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     this.written();
   }
 
+  /** The row with what `statesOf` looks at elsewhere: a part has come as far as its whole. */
+  protected async withStates(row: Entity<Row>): Promise<Entity<Row>> {
+    return row;
+  }
+
   /**
    * What is made of other values of the row, such as a name, in the edit's transaction: what others have changed of these
    * meanwhile counts, too. A new row has no `before`.
@@ -433,7 +438,7 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     Object.assign(entity, await this.madeOf(entity as Entity<Row>, before));
     this.refuseNonNumbers(this.changesOf(before, entity as Entity<Row>));
     entity.patchID = 0;
-    const body = this.getPrePatchBody(entityID, before, entity as Entity<Row>);
+    const body = this.getPrePatchBody(entityID, await this.withStates(before), entity as Entity<Row>);
     const time = nextSaveTime();
     entity.modDate = time;
     const saved = await replaceRow(this, stored, this.augmenterFunction(entity as Entity<Row>, Date.now()));

@@ -16,8 +16,8 @@ export interface State<Column extends string = string> {
   yields?: true;
 }
 
-/** Who brings a row back takes nothing away. */
-const decides = ({ closes }: State, changes: AnyRow): boolean =>
+/** Whether these changes are of what a state closes. Who brings a row back takes nothing away. */
+export const decides = ({ closes }: State, changes: AnyRow): boolean =>
   closes.some((column) => column in changes && !(column === 'deleted' && !isSet(changes.deleted)));
 
 /** Why nobody makes these changes any more. */

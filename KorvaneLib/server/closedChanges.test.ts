@@ -1,6 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { MessageTypes } from '@/app/constants/hub';
-import { APPROVED, REJECTED } from '@/app/constants/timers';
+import { APPROVED, REJECTED, SUBMITTED } from '@/app/constants/timers';
 import { store } from '@/app/store/store';
 import { tenants } from '@/devserver/people';
 import type { Row } from '@/devserver/Company';
@@ -80,10 +80,12 @@ test('a time entry that was approved meanwhile shows what was approved, and the 
   expect(await stored()).toMatchObject({ notes: 'Day shift', status: APPROVED });
 
   company.change('timers', id, { status: REJECTED });
-  press('Retry');
+  press('Close');
+  void sendEverything();
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', id)).toMatchObject({ notes: 'Late shift' });
-  await until(async () => (await stored())?.notes === 'Late shift');
+  await Korvane.getData('timers', true);
+  expect(await stored()).toMatchObject({ notes: 'Late shift' });
 });
 
 test('a question about own work goes with its person, comes again with him, and never comes while nobody is signed in', async () => {
@@ -113,27 +115,79 @@ test('a question about own work goes with its person, comes again with him, and 
   await signIn('admin@sample.test', tenants.plant);
 });
 
-test('several questions come one by one, and none about what the office has taken since', async () => {
+/** Entries that are open at the office, with their links; their person works on the given line item. */
+async function openEntries(count: number): Promise<string[]> {
   const company = server.company(tenants.plant);
   const open = company.rows('timers').filter(({ status, end }) => end && !status);
-  const ids = open.slice(0, 3).map(({ timerID }) => String(timerID));
-  await Korvane.getData('timers', false);
-  const everywhere = (status: number) => ids.forEach((id) => company.change('timers', id, { status }));
+  const ids = open.slice(0, count).map(({ timerID }) => String(timerID));
+  for (const timerID of ids) {
+    const link = { timerAssociationID: `of ${timerID}`, timerID, entityTypeID: EntityTypeID.assets };
+    company.put('timerAssociations', { ...link, entityID: 'crane', deleted: false });
+  }
+  await fetchTables([Timers, tables.TimerAssociations]);
+  return ids;
+}
 
+const correct = (id: string, end: string): Promise<void> =>
+  inTransaction(async ({ Timers, TimerAssociations, TimeEntryTimerTags }) => {
+    await Timers.changeEntity(id, { end, notes: 'Night shift' });
+    await TimerAssociations.changeEntity(`of ${id}`, { entityID: 'truck' });
+    await TimeEntryTimerTags.saveTimeEntryTimerTagChanges(id, [], [{ timerTagID: 'night' }]);
+  });
+
+test('corrected entries that were approved meanwhile are one question, which offers no second try', async () => {
+  const company = server.company(tenants.plant);
+  const ids = await openEntries(2);
   forceReachable(false);
-  for (const id of ids) await Timers.changeEntity(id, { notes: `Of ${id}` });
-  everywhere(APPROVED);
+  for (const id of ids) await correct(id, '2099-03-02T16:00:00+00:00');
+  for (const id of ids) company.change('timers', id, { status: APPROVED });
   forceReachable(true);
-  await told(/Notes: Of/);
+  await told(/approved time entry[^]*(Notes: Night shift[^]*){2}/);
+  expect(currentAlert()!.buttons.map(({ text }) => text)).toEqual(['Close', 'Discard']);
   press('Discard');
-  await told(/Notes: Of/);
-  expect(await Database.countPending()).toBe(2);
-  everywhere(REJECTED);
-  press('Retry');
   await until(async () => (await Database.countPending()) === 0);
-  await finishUploads();
   expect(currentAlert()).toBeNull();
-  expect(ids.filter((id) => company.find('timers', id)?.notes === `Of ${id}`)).toHaveLength(2);
+});
+
+test.each([
+  ['Discard', 'crane', null],
+  ['Retry', 'truck', 'Night shift'],
+])(
+  'of an entry that was submitted meanwhile, "%s" takes the whole correction',
+  async (answer, asset, notes) => {
+    const company = server.company(tenants.plant);
+    const [id] = await openEntries(1);
+    company.change('timers', id!, { notes: null });
+    forceReachable(false);
+    await correct(id!, '2099-03-02T16:00:00+00:00');
+    company.change('timers', id!, { status: SUBMITTED, updatedOn: new Date().toISOString() });
+    forceReachable(true);
+    await told(/submitted in the meantime[^]*End:/);
+    press(answer);
+    await until(async () => (await Database.countPending()) === 0);
+    expect(currentAlert()).toBeNull();
+    expect(company.find('timers', id!)).toMatchObject({ status: SUBMITTED, notes });
+    expect(company.find('timerAssociations', `of ${id}`)).toMatchObject({ entityID: asset });
+  },
+);
+
+test('who clocks out of hours that somebody has stopped already keeps the own notes', async () => {
+  const company = server.company(tenants.plant);
+  const [id] = await openEntries(1);
+  const start = '2030-03-02T08:00:00+00:00';
+  company.change('timers', id!, { start, end: null });
+  await Korvane.getData('timers', true);
+  forceReachable(false);
+  await Timers.changeEntity(id!, { end: '2030-03-02T17:00:00+00:00', notes: 'Belt replaced' });
+  const end = '2030-03-02T16:00:00+00:00';
+  company.change('timers', id!, { end });
+  forceReachable(true);
+  await told(/entered another end/);
+  expect(currentAlert()!.message).not.toContain('Belt');
+  press('OK');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(company.find('timers', id!)).toMatchObject({ end, notes: 'Belt replaced' });
+  await until(async () => (await Timers.getEntity(id))?.notes === 'Belt replaced');
 });
 
 test('an edit of an entry that the office has opened again goes up, with the undecided one before it', async () => {
@@ -215,7 +269,7 @@ test('whoever answers a post that was deleted meanwhile reads so', async () => {
   const reply = await Message.createMessageAndTags('me', text, COMMENT.messageTypeID, null, null, post);
   company.change('messages', post, { deleted: true });
   forceReachable(true);
-  await told(/^Jo and A P-1 are ready[^]*deleted in the meantime/);
+  await told(/deleted in the meantime[^]*Jo and A P-1 are ready/);
   press('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(await Message.getEntity(reply.messageID)).toBeNull();
@@ -470,7 +524,7 @@ test('approved time is moved to no other job', async () => {
   press('Discard');
   const tag = { ...(await tables.TimeEntryTimerTags.getNewRecord()), timeEntryID: String(link.timerID) };
   await tables.TimeEntryTimerTags.saveEntity(tag);
-  await told(new RegExp(`${name}[^]*approved time entry`));
+  await told(new RegExp(`approved time entry[^]*${name}`));
   // Without a connection too, it goes from the screen.
   const heard = jest.fn();
   const news = tables.TimeEntryTimerTags.type.changes.subscribe(heard);

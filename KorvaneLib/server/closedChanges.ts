@@ -1,4 +1,5 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { Refusal } from '@/app/constants/refusal';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
@@ -7,8 +8,8 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { getTableByName, inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { replacedBy } from '@/KorvaneLib/Database/states';
-import type { Table } from '@/KorvaneLib/Database/Table';
+import { decides, replacedBy, type State } from '@/KorvaneLib/Database/states';
+import { isChange, type Table } from '@/KorvaneLib/Database/Table';
 import type { AlertButton } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { raw, sql, type Sql } from '@/platform/database/sql';
@@ -24,20 +25,26 @@ import { describeChange, titleOf } from './describeChange';
 import { fetchTables } from './downloads';
 import { sendEverything, uploadEvents } from './uploadLoop';
 
-/** The rows themselves have been noted by the upload. What was changed beside them may be others when they have come. */
-async function fetchAnew(table: Table, ids: readonly string[]): Promise<void> {
-  const readBeside = async () => (await Promise.all(ids.map((id) => table.changedBeside(id)))).flat();
-  const before = await readBeside();
-  await fetchTables([table]);
-  const rows = [...before, ...(await readBeside())];
-  await databaseService.transaction(async (operations) => {
-    for (const { tableName, id } of rows) await askForRow(operations, tableName, id);
-  });
-  await fetchTables(rows.flatMap(({ tableName }) => getTableByName(tableName) ?? []));
+interface Row {
+  table: Table;
+  id: string;
 }
 
-const showServerRows = (table: Table, ids: readonly string[]): Promise<void> =>
-  fetchAnew(table, ids).catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'closedChanges')));
+/** The rows themselves have been noted by the upload. What was changed beside them may be others when they have come. */
+async function fetchAnew(rows: readonly Row[]): Promise<void> {
+  const readBeside = async () =>
+    (await Promise.all(rows.map(({ table, id }) => table.changedBeside(id)))).flat();
+  const before = await readBeside();
+  await fetchTables([...new Set(rows.map(({ table }) => table))]);
+  const beside = [...before, ...(await readBeside())];
+  await databaseService.transaction(async (operations) => {
+    for (const { tableName, id } of beside) await askForRow(operations, tableName, id);
+  });
+  await fetchTables(beside.flatMap(({ tableName }) => getTableByName(tableName) ?? []));
+}
+
+const showServerRows = (rows: readonly Row[]): Promise<void> =>
+  fetchAnew(rows).catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'closedChanges')));
 
 /** The changes that the person has been asked about, and may have left as they are for now. */
 const asked = new Set<string>();
@@ -49,12 +56,12 @@ const questionOf = ({ id, modDate, edits }: ClosedRecord): string => `${id}|${mo
 const changesIn = (body: AnyRow): AnyRow =>
   isRecord(body.patch) && isRecord(body.patch.changes) ? body.patch.changes : {};
 
-/** What isn't taken of one row: the refused change, with the later ones that the same refusal awaits. */
-interface Refused {
+/** What isn't taken of one row: the refused record, with the later changes that the same refusal awaits. */
+interface Refused extends Row {
   record: ClosedRecord;
-  table: Table;
-  patchIDs: string[];
-  /** Of all of them together. */
+  /** With what is left of each, where not all of it was refused. None for a new row. */
+  patches: { patchID: string; rest: AnyRow | null }[];
+  /** What isn't taken of all of them together. */
   changes: AnyRow;
   /** How far the row had come for the person, if that is why. */
   replaces: AnyRow | null;
@@ -62,50 +69,62 @@ interface Refused {
   yields: boolean;
 }
 
-/** Null once it is no longer queued. */
-async function readRefused(record: ClosedRecord): Promise<Refused | null> {
-  const { id: patchID, entityType, entityID } = record;
-  const table = getTableByName(entityType);
-  const queued = await tables.PATCH.db.getData2<{ patchID: string; changes: string }>(
-    'PATCH',
-    sql`SELECT patchID, changes FROM PATCH WHERE entityID = ${entityID} AND entityType = ${entityType}
-      ORDER BY autoIncrementingRownumber`,
-  );
-  const first = queued.findIndex((each) => each.patchID === patchID);
-  if (!table || first < 0) return null;
-  const records = queued.slice(first).map((each) => ({ ...each, body: readBody(each.changes) ?? {} }));
-  const { replaces: seen } = records[0]!.body;
-  const replaces = isRecord(seen) ? seen : null;
-  const row = (await table.getEntity(entityID)) as AnyRow | null;
-  // Whoever made the later ones took the row to have come so far by this one, and knew no more of the others than it did.
-  const known = { ...row, ...replaces };
-  const refused = records.filter(
-    ({ body }, index) =>
-      index === 0 || !replaces || replacedBy(table.statesOf(known), known, changesIn(body)),
-  );
-  const yielding = table.statesOf(row ?? {}).filter((state) => state.yields);
-  return {
-    record,
-    table,
-    patchIDs: refused.map((each) => each.patchID),
-    changes: Object.assign({}, ...refused.map(({ body }) => changesIn(body))) as AnyRow,
-    replaces,
-    yields: Object.keys(replaces ?? {}).every((name) => yielding.some(({ column }) => column === name)),
-  };
+/** What a record changes beside what these states close; nothing if that is none of it, or all. */
+function restOf(body: AnyRow, states: readonly State[]): AnyRow | null {
+  const closing = states.filter((state) => decides(state, changesIn(body)));
+  const changes = Object.entries(changesIn(body));
+  const others = changes.filter(([column]) => !closing.some(({ closes }) => closes.includes(column)));
+  const left = Object.fromEntries(others);
+  if (others.length === changes.length || !isChange(left)) return null;
+  const { replaces: _, ...rest } = body;
+  return { ...rest, patch: { ...(body.patch as AnyRow), changes: left } };
 }
 
-/** With all that came of them elsewhere. Other changes of these rows have their own turn. */
-const letChangesGo = (refused: readonly Refused[]): Promise<void> =>
-  inTransaction(async (within) => {
-    const patchIDs = inList(refused.flatMap((each) => each.patchIDs));
-    await within.PATCH.db.updateEntities('PATCH', sql`DELETE FROM PATCH WHERE patchID IN (${patchIDs})`);
-    for (const { table, record, changes } of refused)
-      await table.within(within).afterRefusal(record.entityID, changes);
-  });
+/** Null once it is no longer queued. */
+async function readRefused(record: ClosedRecord): Promise<Refused | null> {
+  const { kind, entityType, entityID: id } = record;
+  const table = getTableByName(entityType);
+  if (!table) return null;
+  if (kind !== 'change') {
+    const isQueued = await tables.POST.getEntity(record.id);
+    return isQueued && { record, table, id, patches: [], changes: {}, replaces: null, yields: false };
+  }
+  const queued = await tables.PATCH.db.getData2<{ patchID: string; changes: string }>(
+    'PATCH',
+    sql`SELECT patchID, changes FROM PATCH WHERE entityID = ${id} AND entityType = ${entityType}
+      ORDER BY autoIncrementingRownumber`,
+  );
+  const first = queued.findIndex(({ patchID }) => patchID === record.id);
+  if (first < 0) return null;
+  const records = queued
+    .slice(first)
+    .map(({ patchID, changes }) => ({ patchID, body: readBody(changes) ?? {} }));
+  const { replaces: seen } = records[0]!.body;
+  const replaces = isRecord(seen) ? seen : null;
+  // Whoever made the later ones took the row to have come so far by this one, and knew no more of the others than it did.
+  const known: AnyRow = { ...((await table.getEntity(id)) as AnyRow | null), ...replaces };
+  const states = table.statesOf(known);
+  const refused = records.filter(
+    ({ body }, index) => index === 0 || !replaces || replacedBy(states, known, changesIn(body)),
+  );
+  const reached = states.filter(({ column }) => replaces && column in replaces);
+  const yields = Object.keys(replaces ?? {}).every((name) =>
+    reached.some((state) => state.yields && state.column === name),
+  );
+  // What somebody else has decided is all that goes where there is nothing left to decide.
+  const decided = yields ? [] : reached;
+  const patches = refused.map(({ patchID, body }) => ({ patchID, body, rest: restOf(body, decided) }));
+  const changes: AnyRow = {};
+  for (const { body, rest } of patches)
+    for (const [column, value] of Object.entries(changesIn(body)))
+      if (!rest || !(column in changesIn(rest))) changes[column] = value;
+  return { record, table, id, patches, changes, replaces, yields };
+}
 
 /** With all that it brings, such as the answers of a form: these rows come as the office has them, or not at all. */
-async function letCreationGo(postID: string, entityID: string, body: unknown): Promise<void> {
-  const rows = rowsInBody(body, databaseService.schema);
+async function letCreationGo({ id: postID, entityID }: ClosedRecord): Promise<void> {
+  const text = (await tables.POST.getEntity(postID))?.postBody;
+  const rows = rowsInBody(readBody(text), databaseService.schema);
   await databaseService.transaction(async (operations) => {
     const remove = (tableName: string, condition: Sql) =>
       operations.deleteEntitiesByQuery(
@@ -126,29 +145,48 @@ async function letCreationGo(postID: string, entityID: string, body: unknown): P
   await fetchTables([...changed]);
 }
 
+/** With all that came of them elsewhere. Other changes of these rows have their own turn. */
+async function letGo(refused: readonly Refused[]): Promise<void> {
+  await inTransaction(async (within) => {
+    for (const { table, id, patches, changes } of refused) {
+      for (const { patchID, rest } of patches)
+        await within.PATCH.db.updateEntities(
+          'PATCH',
+          rest
+            ? sql`UPDATE PATCH SET changes = ${JSON.stringify(rest)} WHERE patchID = ${patchID}`
+            : sql`DELETE FROM PATCH WHERE patchID = ${patchID}`,
+        );
+      await table.within(within).afterRefusal(id, changes);
+    }
+  });
+  for (const { record } of refused) if (record.kind !== 'change') await letCreationGo(record);
+  if (refused.some(({ patches }) => patches.some(({ rest }) => rest))) void sendAgain(refused);
+}
+
 /** The person has read what is there now, and replaces that. */
 const dropReplaces = (refused: readonly Refused[]): Promise<void> =>
   NativeDatabase.updateEntitiesByQuery(
     'PATCH',
     sql`UPDATE PATCH SET changes = json_remove(changes, '$.replaces')
-      WHERE patchID IN (${inList(refused.flatMap(({ patchIDs }) => patchIDs))})`,
+      WHERE patchID IN (${inList(refused.flatMap(({ patches }) => patches.map(({ patchID }) => patchID)))})`,
   );
 
-async function sendAgain(table: Table, ids: readonly string[]): Promise<void> {
+async function sendAgain(rows: readonly Row[]): Promise<void> {
   await sendEverything();
   // Taken now, it still has to show.
-  void showServerRows(table, ids);
+  void showServerRows(rows);
 }
 
-/** What has happened, and what isn't taken for it. */
-function wordsFor(
-  replaces: AnyRow | null,
-  yields: boolean,
-  reason: string,
-  changes: readonly string[],
-): string {
-  const words = !replaces ? 'closed' : yields ? 'taken' : 'passed';
-  return translator(`utils.alerts.messages.${words}meanwhile`, { reason, change: changes.join('\n\n') });
+/** Whether the row takes the change from nobody, whatever he knows. */
+async function isClosed({ table, id, changes, replaces }: Refused): Promise<boolean> {
+  if (!replaces) return true;
+  try {
+    await table.refuseIfClosed(id, changes);
+    return false;
+  } catch (failure) {
+    if (failure instanceof Refusal) return true;
+    throw failure;
+  }
 }
 
 /**
@@ -157,7 +195,7 @@ function wordsFor(
  */
 async function ask(
   message: string,
-  letGo: () => Promise<void>,
+  discard: () => Promise<void>,
   { mayWait = true, retry }: { mayWait?: boolean; retry?: (() => Promise<void>) | undefined } = {},
 ): Promise<boolean> {
   const action = (name: 'close' | 'discard' | 'retry') => translator(`utils.alerts.actions.${name}`);
@@ -168,70 +206,77 @@ async function ask(
   const again = { text: action('retry') };
   const buttons = [...(mayWait ? [close] : []), remove, ...(retry ? [again] : [])];
   const pressed = await askOwner(translator('utils.alerts.title.posterror'), message, buttons);
-  if (pressed === remove) await discard(letGo);
+  if (pressed === remove) await settle(discard);
   if (pressed === again) await retry?.();
   return pressed !== null;
 }
 
-/** A ticket that is still to be sent tells of them itself (`tellSignedElsewhere`). */
-async function areOnOwnTicket(refused: readonly Refused[]): Promise<boolean> {
-  const rows = await Promise.all(refused.map(({ table, record }) => table.getEntity(record.entityID)));
-  const tickets = rows.map((row) => tables.POST.getEntity((row as AnyRow | null)?.serviceTicketID));
-  return (await Promise.all(tickets)).every(Boolean);
+/** Who only wanted it to lead there no longer has that. A ticket that is still to be sent tells itself (`tellSignedElsewhere`). */
+async function isSettled({ table, id, changes, replaces }: Refused): Promise<boolean> {
+  if (!replaces) return false;
+  if (changes.entityID === null) return true;
+  const row = (await table.getEntity(id)) as AnyRow | null;
+  return Boolean(await tables.POST.getEntity(row?.serviceTicketID as string));
 }
 
-/** Of changes that are refused for the same reason. */
-async function askAboutChanges(refused: readonly Refused[]): Promise<boolean> {
+const describe = async ({ table, id, record, changes }: Refused): Promise<string | null> =>
+  record.kind === 'change'
+    ? describeChange(table, id, changes)
+    : titleOf(table, (await table.getEntity(id)) as AnyRow | null);
+
+/** About all that is refused for one reason. */
+async function askAboutRefused(records: readonly ClosedRecord[]): Promise<boolean> {
+  const refused = (await Promise.all(records.map(readRefused))).filter((one) => one !== null);
   if (refused.length === 0) return true;
-  const [{ record, table, changes, replaces, yields }] = refused as [Refused];
-  const ids = refused.map((each) => each.record.entityID);
   const { dbFileName } = databaseService;
   // What came of the changes elsewhere follows from what the office has instead.
-  await showServerRows(table, ids);
+  await showServerRows(refused);
   // Somebody else may have signed in meanwhile.
   if (databaseService.dbFileName !== dbFileName) return false;
-  const letGo = () => letChangesGo(refused);
-  // Who only wanted it to lead there no longer has that.
-  if (replaces && (changes.entityID === null || (await areOnOwnTicket(refused)))) {
-    await discard(letGo);
+  const discard = () => letGo(refused);
+  if ((await Promise.all(refused.map(isSettled))).every(Boolean)) {
+    await settle(discard);
     return true;
   }
-  const described = await Promise.all(
-    refused.map((each) => describeChange(table, each.record.entityID, each.changes)),
-  );
   const insist = async () => {
     await dropReplaces(refused);
-    await sendAgain(table, ids);
+    await sendAgain(refused);
   };
-  const message = wordsFor(replaces, yields, record.message, described);
-  return ask(message, letGo, yields ? { retry: insist } : { mayWait: false });
-}
-
-/** Of a row that was saved whole, such as a draft. */
-async function askAboutCreation({ id, entityType, entityID, message }: ClosedRecord): Promise<boolean> {
-  const table = getTableByName(entityType);
-  const text = (await tables.POST.getEntity(id))?.postBody;
-  if (!text || !table) return true;
-  void showServerRows(table, [entityID]);
-  const body = readBody(text) ?? {};
-  const replaces = isRecord(body.replaces) ? body.replaces : null;
-  const row = (await table.getEntity(entityID)) as AnyRow | null;
-  const state = table.states.find(({ column }) => replaces && column in replaces);
-  const reason = state?.forAll ? translator(state.forAll) : message;
-  const letGo = () => letCreationGo(id, entityID, body);
-  // Who has deleted his draft has nothing that he could submit.
-  if (replaces && isTrue(row?.deleted)) {
-    const deletion = await describeChange(table, entityID, { deleted: 1 });
-    return ask(wordsFor(replaces, false, message, [deletion]), letGo, { mayWait: false });
-  }
-  return ask([await titleOf(table, row), reason].filter(Boolean).join('\n\n'), letGo, {
-    retry: replaces ? undefined : () => sendAgain(table, [entityID]),
+  const mayInsist = refused.every(({ yields }) => yields);
+  const mayWait = mayInsist || refused.some(({ replaces }) => !replaces);
+  const closed = mayWait && (await Promise.all(refused.map(isClosed))).some(Boolean);
+  const words = closed ? 'closed' : mayInsist ? 'taken' : 'passed';
+  const described = (await Promise.all(refused.map(describe))).filter((one) => one !== null);
+  // A new tag says no more than whose it is, and so does the change beside it.
+  const told = described.filter((one) => !described.some((other) => other !== one && other.startsWith(one)));
+  const message = translator(`utils.alerts.messages.${words}meanwhile`, {
+    reason: records[0]!.message,
+    change: told.join('\n\n'),
   });
+  return ask(message, discard, { mayWait, retry: words === 'taken' ? insist : undefined });
 }
 
-async function discard(letGo: () => Promise<void>): Promise<void> {
+/** Of a draft that somebody has submitted meanwhile. */
+async function askAboutDraft(record: ClosedRecord): Promise<boolean> {
+  const id = record.entityID;
+  const table = getTableByName(record.entityType)!;
+  void showServerRows([{ table, id }]);
+  const row = (await table.getEntity(id)) as AnyRow | null;
+  const discard = () => letCreationGo(record);
+  // Who has deleted his draft has nothing that he could submit.
+  if (isTrue(row?.deleted)) {
+    const change = await describeChange(table, id, { deleted: 1 });
+    const words = { reason: record.message, change };
+    return ask(translator('utils.alerts.messages.passedmeanwhile', words), discard, { mayWait: false });
+  }
+  const forAll = table.states.find((state) => state.forAll)?.forAll;
+  const reason = forAll ? translator(forAll) : record.message;
+  return ask([await titleOf(table, row), reason].filter(Boolean).join('\n\n'), discard);
+}
+
+async function settle(discard: () => Promise<void>): Promise<void> {
   try {
-    await letGo();
+    await discard();
     tables.PATCH.publish();
   } catch (failure) {
     reportDatabaseError(`A change could not be let go: ${messageOf(failure, 'PATCH')}`);
@@ -239,17 +284,9 @@ async function discard(letGo: () => Promise<void>): Promise<void> {
   }
 }
 
-/** The first with those that stay refused for the same reason, whatever the person says: he has read it of all at once. */
-async function readAlike(first: ClosedRecord, records: readonly ClosedRecord[]): Promise<Refused[]> {
-  const refused = await readRefused(first);
-  if (!refused || refused.yields) return refused ? [refused] : [];
-  const others = await Promise.all(
-    records
-      .filter((one) => one !== first && one.kind === 'change')
-      .filter(({ entityType, message }) => entityType === first.entityType && message === first.message)
-      .map(readRefused),
-  );
-  return [refused, ...others.filter((other) => other !== null && !other.yields)] as Refused[];
+async function isDraft({ id, kind }: ClosedRecord): Promise<boolean> {
+  const text = kind === 'change' ? null : (await tables.POST.getEntity(id))?.postBody;
+  return isRecord(readBody(text)?.replaces);
 }
 
 /**
@@ -272,10 +309,13 @@ async function askAboutClosedChanges(): Promise<void> {
         if (await settleDeleted()) continue;
         return;
       }
-      const refused = next.kind === 'change' ? await readAlike(next, open) : [];
-      const questions = [next, ...refused.map(({ record }) => record)].map(questionOf);
+      const drafts = await Promise.all(open.map(isDraft));
+      // An entry with its links, or the hours of a crew: the person reads it of all at once.
+      const alike = open.filter(({ message }, index) => message === next.message && !drafts[index]);
+      const records = drafts[0] ? [next] : alike;
+      const questions = records.map(questionOf);
       for (const question of questions) asked.add(question);
-      if (await (next.kind === 'change' ? askAboutChanges(refused) : askAboutCreation(next))) continue;
+      if (await (drafts[0] ? askAboutDraft(next) : askAboutRefused(records))) continue;
       // It comes again with the person.
       for (const question of questions) asked.delete(question);
       return;

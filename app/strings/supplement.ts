@@ -119,6 +119,11 @@ export const supplement = {
     es: 'La aplicación se cerró mientras había un ticket de servicio abierto para este trabajo. ¿Quiere continuar con él?',
     fr: "L'application a été fermée alors qu'un bon de service était ouvert pour ce travail. Voulez-vous le poursuivre ?",
   },
+  'scenes.lineitems.overlapping': {
+    en: 'These hours overlap others of the same person on the same line item. Please correct or delete them first.\n\n{{times}}',
+    es: 'Estas horas se solapan con otras de la misma persona en la misma partida. Corríjalas o elimínelas primero.\n\n{{times}}',
+    fr: 'Ces heures en recoupent d’autres de la même personne sur la même ligne. Veuillez d’abord les corriger ou les supprimer.\n\n{{times}}',
+  },
   'scenes.lineitems.ticketoutdated': {
     en: 'Something on this ticket was changed in the meantime. Please discard the ticket and start a new one.',
     es: 'Algo de este ticket ha cambiado mientras tanto. Descarte el ticket y empiece uno nuevo.',
@@ -363,9 +368,9 @@ export const supplement = {
     fr: 'Les heures de cette minuterie ont été modifiées entre-temps. Elle finirait avant de commencer : votre modification n’a pas été enregistrée.',
   },
   'utils.alerts.messages.closedmeanwhile': {
-    en: '{{reason}}\n\nYour change was not accepted:\n{{change}}\n\nDiscard it, or try again once the office allows it.',
-    es: '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o inténtelo de nuevo cuando la oficina lo permita.',
-    fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez lorsque le bureau le permettra.',
+    en: '{{reason}}\n\nYour change was not accepted:\n{{change}}\n\nDiscard it, or keep it until the office allows it.',
+    es: '{{reason}}\n\nSu cambio no se aceptó:\n{{change}}\n\nDescártelo o consérvelo hasta que la oficina lo permita.',
+    fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou gardez-la jusqu’à ce que le bureau le permette.',
   },
   'utils.alerts.messages.takenmeanwhile': {
     en: '{{reason}}\n\nYour change was not accepted:\n{{change}}\n\nDiscard it, or try again to replace what is there now.',

@@ -30,7 +30,6 @@ import { deepCopy } from '@/KorvaneLib/Database/lists';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { AddButton } from './AddButton';
 import {
-  currentDraft,
   hasEmptyQuantity,
   laborIndexOf,
   needsQuantity,
@@ -104,7 +103,6 @@ function Editor({ opened, close }: { opened: Opened; close: () => void }) {
       return (
         <CreateEditTimerScreen
           timer={opened.timer}
-          heldTimers={currentDraft().laborAndEquipAssignment.flatMap(({ timers = [] }) => timers)}
           autopopulateIDs={{ assignmentID: lineItem.assignmentID }}
           autoPopulateObjects={{ assignment: asRow(lineItem) }}
           autosave={false}

@@ -6,6 +6,7 @@ import { isApproved } from '@/app/lineitems/timers/timerEdits';
 import { needOf } from '@/app/parts/checkout/jobCheckout';
 import { addAssignment, addAssignmentParts } from '@/app/store/dataChanges';
 import { store } from '@/app/store/store';
+import { translator } from '@/app/strings/translator';
 import { type LaborEntry, type LineItem, partOf } from '@/app/widgets/lineitems/records';
 import { isSameID, isSet, toNumber } from '@/KorvaneLib/Database/conversions';
 import { forgetInput } from '@/KorvaneLib/Database/keptInput';
@@ -68,9 +69,25 @@ function isAsReviewed(now: LineItemListRow, shown: LineItemListRow): boolean {
   );
 }
 
+/** Nobody signs for the same time twice. Who stands on several line items at once does so on purpose. */
+function refuseOverlaps({ Timers }: Tables, draft: TicketDraft): void {
+  const overlapping = draft.laborAndEquipAssignment.flatMap((entry) => {
+    const timers = liveTimers(entry);
+    return timers.filter((timer) => Timers.isConflictingTimer(timer, timers));
+  });
+  if (overlapping.length === 0) return;
+  const times = overlapping.map((timer) => `${timer.employeeName}: ${Timers.getTimeFormatted(timer)}`);
+  throw new Refusal(
+    translator('scenes.time.conflictingtimer'),
+    translator('scenes.lineitems.overlapping', { times: times.join('\n') }),
+  );
+}
+
 /** The office may have cancelled, billed, moved or corrected some of the line items since the ticket was begun. */
-export async function refuseOtherWork({ Assignments, Jobs }: Tables, draft: TicketDraft): Promise<void> {
+export async function refuseOtherWork(tables: Tables, draft: TicketDraft): Promise<void> {
+  const { Assignments, Jobs } = tables;
   await Jobs.refuseIfClosed(draft.job.jobID);
+  refuseOverlaps(tables, draft);
   const items = [...draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem), ...draft.partsAssignment];
   const stored = new Map<string | null, LineItemListRow>();
   for (const includeInProductionSchedule of [0, 1] as const)

@@ -63,10 +63,9 @@ export function AddPeopleToLineItem({ job, lineItems, onModalClosed }: AddPeople
 
   const [save] = useAction('AddPeopleToLineItem.save', async () => {
     if (chosen.length === 0) return onModalClosed();
-    const held = lineItems.flatMap(({ timers = [] }) => timers);
     const added = chosen.flatMap((employee) => {
       const person = { employeeID: employee.employeeID, employeeName: fullName(employee) };
-      return lineItems.map(({ lineItem }) => newTimerOn(lineItem, person, true, held));
+      return lineItems.map(({ lineItem }) => newTimerOn(lineItem, person, true));
     });
     onModalClosed(await Promise.all(added));
   });

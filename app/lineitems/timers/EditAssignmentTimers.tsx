@@ -73,7 +73,6 @@ export function EditAssignmentTimers<Item extends LineItem>({
       const added = await timersForPeople(
         assignment,
         people.map(({ id, name }) => ({ employeeID: id, employeeName: name })),
-        timers,
       );
       change((all) => [...all, ...added]);
     });

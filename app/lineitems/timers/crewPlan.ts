@@ -175,18 +175,14 @@ export async function createNewTimers(
   segments: readonly EditedTimer[],
   lineItem: LineItem,
 ): Promise<EditedTimer[]> {
-  const { Timers } = tables;
   const copies: EditedTimer[] = [];
   const timerFor = async (member: CrewMember, segment: EditedTimer, place: number) => {
-    const { employeeID, employeeName, open, approved } = member;
+    const { employeeID, employeeName, open } = member;
     const former = replacedBy(segment, member, place);
     const planned = planOver(segment, former, lineItem);
+    const copy = await tables.Timers.cloneEntity(planned);
     const own = open[place];
-    if (own) return inPlaceOf(own, await Timers.cloneEntity(planned));
-    // Whoever else splits this person's hours makes the same parts. All of them may have been approved meanwhile.
-    const [first] = [...open, ...approved];
-    const timerID = await Timers.newPartID(first!, copies);
-    const copy = await Timers.cloneEntity(planned, timerID);
+    if (own) return inPlaceOf(own, copy);
     return {
       ...copy,
       employeeID,

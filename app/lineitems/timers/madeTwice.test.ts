@@ -1,19 +1,18 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
-import { getTimerData, splitEntry, type TimerEditorEntry } from '@/app/time/editor/timerEditorEntry';
+import { getTimerData, splitEntry } from '@/app/time/editor/timerEditorEntry';
 import { saveTimerEntries } from '@/app/time/editor/saveTimerEntries';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { fetchTables } from '@/KorvaneLib/server/downloads';
 import { sql } from '@/platform/database/sql';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { at } from '@/testing/jobWork';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
-import { createNewTimers, readCrew } from './crewPlan';
-import { asEdited, firstSegment, prepareTimer, timersForPeople } from './timerEdits';
+import { timersForPeople } from './timerEdits';
 
 let server: DevServer;
 
@@ -23,6 +22,12 @@ beforeEach(async () => {
 });
 
 afterEach(() => closeTestServer(server));
+
+const press = (text: string) =>
+  answerAlert(
+    currentAlert()!,
+    currentAlert()!.buttons.find((button) => button.text === text)!,
+  );
 
 const lineItem = { assignmentID: 'weld', jobID: 'job', start: at(8), end: at(16) };
 const day = { timerID: 'day', employeeID: 'ann', start: at(8), end: at(16), status: 0, deleted: 0 };
@@ -34,129 +39,67 @@ async function addPeople(end: number): Promise<void> {
   await tables.Timers.saveTimerEmployeeAssociationViews(added.map((timer) => ({ ...timer, end: at(end) })));
 }
 
-/** Puts them there with the line item's hours, as they are proposed. */
-const addPeopleAsProposed = () => addPeople(16);
-
-/** Gives the crew two entries, cut at the given hour. */
-async function splitCrew(cut: number, held?: EditedTimer[]): Promise<void> {
-  const timers = held ?? [await prepareTimer(asEdited((await tables.Timers.getEntity('day'))!), lineItem)];
-  const { originalTimer, newTimer } = await tables.Timers.splitTimer(await firstSegment(lineItem));
-  const segments = [
-    { ...originalTimer, end: at(cut) },
-    { ...newTimer, start: at(cut) },
-  ];
-  const planned = await createNewTimers(timers, await readCrew(timers, lineItem), segments, lineItem);
-  await tables.Timers.saveTimerEmployeeAssociationViews(planned);
-}
-
 /** Splits an entry in its own editor. */
-async function splitOwn(cut: number, held?: TimerEditorEntry): Promise<void> {
-  const entry = held ?? (await getTimerData({ timerID: 'day' }, { employeeID: 'ann' }));
-  const [first, second] = await splitEntry(entry);
+async function splitDay(cut: number): Promise<void> {
+  const [first, second] = await splitEntry(await getTimerData({ timerID: 'day' }, { employeeID: 'ann' }));
   first.timerObject.end = at(cut);
   second.timerObject.start = at(cut);
   await saveTimerEntries(first, [second], { userID: 'user', autosave: true });
 }
 
-test.each([
-  ['two add the same people', [addPeople, addPeople], ['8-10', '8-10', '8-16']],
-  [
-    'one adds them with other hours than proposed',
-    [addPeople, addPeopleAsProposed],
-    ['8-12', '8-12', '8-16'],
-  ],
-  ['two split the hours of a crew', [splitCrew, splitCrew], ['10-16', '8-10']],
-  ['one splits them there, the other her own', [splitCrew, splitOwn], ['10-16', '8-10']],
-])(
-  '%s, neither knowing of the other: their hours count once, as the later one has them',
-  async (_, makers, hours) => {
-    const company = server.company(tenants.plant);
-    company.put('timers', day);
-    company.put('timerAssociations', { ...link, timerAssociationID: 'link' });
-    for (const [phone, make] of makers.entries()) {
-      forceReachable(false);
-      // The second has heard nothing of the first.
-      await tables.Timers.db.updateEntities('Timers', sql`DELETE FROM Timers`);
-      await tables.Timers.db.updateEntities('TimerAssociations', sql`DELETE FROM TimerAssociations`);
-      await tables.Timers.saveEntityLocally(day);
-      await tables.TimerAssociations.saveEntityLocally({ ...link, timerAssociationID: 'link' });
-      await make(phone === 0 ? 12 : 10);
-      forceReachable(true);
-      await until(async () => (await Database.countPending()) === 0);
-    }
-    const crew = company
-      .rows('timers')
-      .filter(({ employeeID }) => ['ann', 'bob', 'cy'].includes(String(employeeID)));
-    const hourOf = (time: unknown) => new Date(String(time)).getHours();
-    expect(crew.map(({ start, end }) => `${hourOf(start)}-${hourOf(end)}`).sort()).toEqual(hours);
-    const linked = company
-      .rows('timerAssociations')
-      .filter(({ entityID, deleted }) => entityID === 'weld' && !deleted);
-    expect(linked).toHaveLength(crew.length);
-  },
-);
+/** The live hours of a person, as the server has them. */
+const hoursOf = (person: string) =>
+  server
+    .company(tenants.plant)
+    .rows('timers')
+    .filter(({ employeeID, deleted }) => employeeID === person && !deleted)
+    .map(({ start, end }) => [start, end].map((time) => new Date(String(time)).getHours()).join('-'))
+    .sort();
 
-/** What an editor holds that was opened before a colleague saves. */
-const openers = {
-  add: async () => () => addPeople(10),
-  splitCrew: async () => {
-    const timers = [await prepareTimer(asEdited((await tables.Timers.getEntity('day'))!), lineItem)];
-    return () => splitCrew(10, timers);
-  },
-  splitOwn: async () => {
-    const entry = await getTimerData({ timerID: 'day' }, { employeeID: 'ann' });
-    return () => splitOwn(10, entry);
-  },
-};
-
-test.each([
-  ['adds the same people', 'add', addPeople, ['8-10', '8-10', '8-16']],
-  ['splits the same hours of a crew', 'splitCrew', splitOwn, ['10-16', '8-10']],
-  ['splits the same hours in their editor', 'splitOwn', splitCrew, ['10-16', '8-10']],
-] as const)(
-  'who %s as a colleague has done since the editor opened has them once',
-  async (_, editor, theirs, hours) => {
-    await tables.Timers.saveEntityLocally(day);
-    await tables.TimerAssociations.saveEntityLocally({ ...link, timerAssociationID: 'link' });
-    const save = await openers[editor]();
-    await theirs(12);
-    await save();
-    const crew = await tables.Timers.db.getData2<{ start: string; end: string }>(
-      'Timers',
-      sql`SELECT * FROM Timers WHERE employeeID IN ('ann', 'bob', 'cy') AND deleted = 0`,
-    );
-    const hourOf = (time: string) => new Date(time).getHours();
-    expect(crew.map(({ start, end }) => `${hourOf(start)}-${hourOf(end)}`).sort()).toEqual(hours);
-  },
-);
-
-test('hours that were moved to another line item stay there when their person is added again', async () => {
-  const [first] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
-  const elsewhere = first!.newTimerAssociations!.map((row) => ({ ...row, entityID: 'paint' }));
-  await tables.Timers.saveTimerEmployeeAssociationView({ ...first!, newTimerAssociations: elsewhere });
-  const [second] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
-  expect(second!.timerID).not.toBe(first!.timerID);
-});
-
-test('a colleague who splits the same hours, too, leaves the status that their person has given the new part', async () => {
-  const company = server.company(tenants.plant);
-  company.put('timers', { ...day, status: SUBMITTED });
-  await tables.Timers.saveEntityLocally({ ...day, status: SUBMITTED });
-  const [first, second] = await splitEntry(await getTimerData({ timerID: 'day' }, { employeeID: 'ann' }));
-  // She has taken them back.
-  company.put('timers', { ...day, timerID: second.timerObject.timerID, start: at(12) });
-  await saveTimerEntries(first, [second], { userID: 'user', autosave: true });
+test('what two have entered for the same person stays, is marked, and is submitted once', async () => {
+  forceReachable(false);
+  await addPeople(12);
+  await tables.Timers.db.updateEntities('Timers', sql`DELETE FROM Timers`);
+  await addPeople(10);
+  forceReachable(true);
   await until(async () => (await Database.countPending()) === 0);
-  expect(company.find('timers', second.timerObject.timerID!)).toMatchObject({ status: UNSUBMITTED });
-  expect(company.find('timers', 'day')).toMatchObject({ status: SUBMITTED });
+  expect(hoursOf('bob')).toEqual(['8-10', '8-12']);
+  await fetchTables([tables.Timers]);
+  const { Timers } = tables;
+  await tables.Employee.saveEntityLocally({ employeeID: 'bob' });
+  const crew = await Timers.getTimerEmployeeAssociationViewsByAssignment('weld');
+  expect(crew.map((timer) => Timers.isConflictingTimer(timer, crew))).toEqual([true, true]);
+  expect(await Timers.submitUnsubmittedTimers(crew)).toEqual([]);
+  // One has heard of neither.
+  for (const timer of crew) await Timers.submitTimer(timer);
+  await until(() => currentAlert());
+  expect(currentAlert()!.message).toMatch(/submitted already/);
+});
+
+test('a boundary that is moved too late leaves both parts of a day', async () => {
+  const company = server.company(tenants.plant);
+  company.put('timers', day);
+  await tables.Timers.saveEntityLocally(day);
+  await splitDay(12);
+  await until(async () => (await Database.countPending()) === 0);
+  company.change('timers', 'day', { status: SUBMITTED, updatedOn: new Date().toISOString() });
+  forceReachable(false);
+  const { Timers } = tables;
+  const afternoon = company.rows('timers').find((row) => row.employeeID === 'ann' && row.timerID !== 'day')!;
+  await Timers.changeEntity('day', { end: at(11) });
+  await Timers.changeEntity(String(afternoon.timerID), { start: at(11) });
+  forceReachable(true);
+  await until(() => currentAlert());
+  press('Discard');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(hoursOf('ann')).toEqual(['11-16', '8-12']);
 });
 
 test.each([
-  ['before they have left take nothing from a colleague who has entered them, too', false],
+  ['before they have left were never there', false],
   ['once they may have arrived are deleted there', true],
 ])('hours that somebody deletes %s', async (_, hasLeft) => {
   const company = server.company(tenants.plant);
-  company.put('timers', day);
   forceReachable(false);
   const [added] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
   const { timerID } = added!;
@@ -167,13 +110,11 @@ test.each([
     await until(() => Boolean(company.find('timers', timerID!)));
     forceReachable(false);
     server.faults.clear();
-  } else {
-    company.put('timers', { ...day, timerID, employeeID: 'bob' });
   }
   await tables.Timers.deleteTimer(added!);
   forceReachable(true);
   await until(async () => (await Database.countPending()) === 0);
-  expect(Boolean(company.find('timers', timerID!)!.deleted)).toBe(hasLeft);
+  expect(company.find('timers', timerID!)?.deleted).toBe(hasLeft || undefined);
   expect(company.rows('timerAssociations').some((link) => link.timerID === timerID)).toBe(hasLeft);
 });
 
@@ -186,12 +127,12 @@ async function replaceAnn(): Promise<void> {
 }
 
 test.each([
-  ['split', day, () => splitOwn(12), /End: [^:]*12:00 PM$/m],
-  ['split, as planned,', planned, () => splitOwn(12), /End: [^:]*12:00 PM$/m],
-  ['deleted and entered anew', day, replaceAnn, /Deleted: Yes$/m],
+  ['split', day, () => splitDay(12), /End: [^:]*12:00 PM$/m, '12-16'],
+  ['split, as planned,', planned, () => splitDay(12), /End: [^:]*12:00 PM$/m, '12-16'],
+  ['deleted and entered anew', day, replaceAnn, /Deleted: Yes$/m, '8-12'],
 ])(
-  'who has %s the hours that were submitted meanwhile reads of it, and they stay as they are',
-  async (_, entry, edit, change) => {
+  'who has %s the hours that were submitted meanwhile reads of it, and both stay',
+  async (_, entry, edit, change, added) => {
     const company = server.company(tenants.plant);
     const submitted = { ...entry, status: SUBMITTED, updatedOn: new Date().toISOString() };
     company.put('timers', submitted);
@@ -206,14 +147,10 @@ test.each([
     // Whose they are, and what was typed.
     expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*Ann Lee/);
     expect(currentAlert()!.message).toMatch(change);
-    answerAlert(
-      currentAlert()!,
-      currentAlert()!.buttons.find(({ text }) => text === 'Discard')!,
-    );
-    const ofAnn = () =>
-      company.rows('timers').filter(({ employeeID, deleted }) => employeeID === 'ann' && !deleted);
-    await until(() => ofAnn().length === 1);
-    expect(ofAnn()).toEqual([submitted]);
+    press('Discard');
+    await until(async () => (await Database.countPending()) === 0);
+    expect(company.find('timers', 'day')).toEqual(submitted);
+    expect(hoursOf('ann')).toContain(added);
   },
 );
 
@@ -246,19 +183,6 @@ test('planned hours that their person has entered meanwhile are only deleted by 
   await until(() => currentAlert());
   expect(currentAlert()!.message).toMatch(/in the meantime[^]*Deleted: Yes/);
   expect(company.find('timers', 'day')).toMatchObject(day);
-  answerAlert(
-    currentAlert()!,
-    currentAlert()!.buttons.find(({ text }) => text === 'Retry')!,
-  );
+  press('Retry');
   await until(() => Boolean(company.find('timers', 'day')!.deleted));
-});
-
-test('who adds somebody that has handed in the same hours since is told so', async () => {
-  const [added] = await timersForPeople(lineItem, [{ employeeID: 'bob' }]);
-  const { timerID } = added!;
-  await tables.Timers.saveEntityLocally({ ...day, timerID, employeeID: 'bob', status: SUBMITTED });
-  const save = (changes: object) => tables.Timers.saveTimerEmployeeAssociationView({ ...added!, ...changes });
-  await expect(save({ end: at(12) })).rejects.toThrow('submitted');
-  await save({});
-  expect(await tables.Timers.getEntity(timerID)).toMatchObject({ status: SUBMITTED, end: at(16) });
 });

@@ -76,31 +76,23 @@ export interface Person {
 }
 
 /** When somebody works on a line item: as long as that lasts, or for an hour where it lasts for days or has no times. */
-function hoursOn({ start, end }: LineItem): NonNullable<EditedTimer['proposed']> {
+function hoursOn({ start, end }: LineItem): Pick<EditedTimer, 'start' | 'end'> {
   if (start && end && !tables.Timers.lastsDays({ start, end })) return { start, end };
   const from = start ? dayjs(start) : wholeMinute();
   return { start: from.format(SERVER_TIME_FORMAT), end: endAfter(from).format(SERVER_TIME_FORMAT) };
 }
 
-/**
- * A person's timer on a line item. Its first link is to that. Whoever else adds this person there makes the same one, so its
- * id follows from both, and from what the editor holds.
- */
+/** A person's timer on a line item. Its first link is to that. */
 export async function newTimerOn(
   lineItem: LineItem,
   person: Person,
   linksJob: boolean,
-  held: readonly EditedTimer[] = [],
 ): Promise<EditedTimer> {
-  const { Timers } = tables;
-  const timerID = await Timers.newHoursID(String(person.employeeID), String(lineItem.assignmentID), held);
-  const record = { ...(await Timers.getNewRecord(person.employeeID)), timerID, id: timerID };
-  const proposed = hoursOn(lineItem);
+  const record = await tables.Timers.getNewRecord(person.employeeID);
   const timer: EditedTimer = {
     ...record,
     employeeName: person.employeeName,
-    ...proposed,
-    proposed,
+    ...hoursOn(lineItem),
     status: UNSUBMITTED,
     timeEntryTimerTags: [],
     originalTimerAssociations: [],
@@ -109,20 +101,14 @@ export async function newTimerOn(
   return linksJob ? linkedToJob(timer, lineItem.jobID) : timer;
 }
 
-export const timersForPeople = (
-  lineItem: LineItem,
-  people: readonly Person[],
-  held?: readonly EditedTimer[],
-): Promise<EditedTimer[]> =>
-  Promise.all(people.map((person) => newTimerOn(lineItem, person, linksJobs(), held)));
+export const timersForPeople = (lineItem: LineItem, people: readonly Person[]): Promise<EditedTimer[]> =>
+  Promise.all(people.map((person) => newTimerOn(lineItem, person, linksJobs())));
 
 /** What a plan for everybody begins with. A segment is never saved itself. */
 export async function firstSegment(lineItem: LineItem): Promise<EditedTimer> {
   const { employeeID } = store.getState().currentUser;
-  const stored = await tables.Timers.getTimerViewsByAssignment(String(lineItem.assignmentID));
-  const segment = await newTimerOn(lineItem, { employeeID }, linksJobs(), stored);
-  // Whoever plans for everybody means these hours, also where they stay as they are.
-  return { ...segment, proposed: undefined, plannedStart: segment.start, plannedEnd: segment.end };
+  const segment = await newTimerOn(lineItem, { employeeID }, linksJobs());
+  return { ...segment, plannedStart: segment.start, plannedEnd: segment.end };
 }
 
 /** One that a plan has replaced stays in its list, marked, until the save. */

@@ -59,8 +59,6 @@ export interface TimerToOpen {
   autoPopulateObjects?: { assignment?: SelectedLineItem | null } | null;
   /** The day of a new timer. */
   startDay?: Dayjs | null;
-  /** What the caller holds beside it, such as parts that were split off before and aren't stored yet. */
-  heldTimers?: readonly EditedTimer[];
   /** What the editor held when the phone ended the app: it goes on with that. */
   entries?: TimerEditorEntry[];
 }
@@ -177,26 +175,15 @@ export function withSelections(entry: TimerEditorEntry, associationTypes: TimerS
   return { ...entry, associationTypes, unseenLinks, newAssignmentComments, typedComment };
 }
 
-/**
- * The two halves of a duration. The second is a new timer with the same choices: whoever else splits the same one makes the
- * same half, unless the editor or its caller holds that already.
- */
-export async function splitEntry(
-  entry: TimerEditorEntry,
-  held: readonly EditedTimer[] = [],
-): Promise<[TimerEditorEntry, TimerEditorEntry]> {
-  const { Timers } = tables;
+/** The two halves of a duration. The second is a new timer with the same choices. */
+export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorEntry, TimerEditorEntry]> {
   const { timerObject, customFields } = entry;
-  const { timerID } = timerObject;
-  const { originalTimer, newTimer } = await Timers.splitTimer(
-    { ...timerObject, customFields },
-    await Timers.newPartID(timerObject, held),
-  );
+  const { originalTimer, newTimer } = await tables.Timers.splitTimer({ ...timerObject, customFields });
   return [
     { ...entry, timerObject: originalTimer, showDetails: false },
     {
       ...entry,
-      timerObject: { ...newTimer, splitFrom: timerID },
+      timerObject: { ...newTimer, splitFrom: timerObject.timerID },
       punched: undefined,
       customFields: newTimer.customFields ?? [],
       originalTimerAssociations: [],

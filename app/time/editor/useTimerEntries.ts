@@ -57,8 +57,7 @@ export function useTimerEntries(toOpen: TimerToOpen, author: TimerAuthor) {
     select,
     remove: (entry: TimerEditorEntry) => setEdited((entries = untouched) => withoutDuration(entries, entry)),
     split: async (entry: TimerEditorEntry) => {
-      const shown = (edited ?? untouched).map(({ timerObject }) => timerObject);
-      const halves = await splitEntry(entry, [...shown, ...(toOpen.heldTimers ?? [])]);
+      const halves = await splitEntry(entry);
       replace(entry, () => halves);
     },
   };

@@ -13,6 +13,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { TOUCH_SIZE } from '@/app/kit/tokens/sizes';
 import { type TextIn, textsOf } from '@/app/strings/translator';
+import { ConflictMark } from '@/app/widgets/timers/ConflictMark';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { MOST_LINES, type ShownTimer } from './readWeek';
 
@@ -62,15 +63,7 @@ export function TimerCard({ shown, onPress }: { shown: ShownTimer; onPress: () =
     <View style={[styles.card, look?.isFramed && { borderColor: look.color }]}>
       <Pressable testID="Timer Card" onPress={onPress} style={styles.content}>
         <Row style={styles.top}>
-          {conflict ? (
-            <Icon
-              name={Images.ALERT}
-              size={20}
-              color={globalStyles.colorError}
-              accessibilityLabel={text('conflictingtimer')}
-              style={globalSS.mr4}
-            />
-          ) : null}
+          {conflict ? <ConflictMark /> : null}
           <Text style={[globalSS.fw_bold, globalSS.flex1, globalSS.mr4]}>
             {Timers.getTimeFormatted(timer)}
           </Text>

@@ -6,6 +6,7 @@ import { Pressable } from '@/app/kit/controls/Pressable';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
+import { ConflictMark } from '@/app/widgets/timers/ConflictMark';
 import { parseList } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { isNonEmptyArray } from '@/KorvaneLib/Database/lists';
@@ -22,6 +23,8 @@ interface TimerEmployeeComponentProps<Listed> {
   timer: Listed;
   /** Changes the looks only: a press on a closed timer is told too. */
   timerEditable: boolean;
+  /** It overlaps other hours of its person here. */
+  conflict?: boolean;
   onPress: (timer: Listed) => void;
 }
 
@@ -29,6 +32,7 @@ interface TimerEmployeeComponentProps<Listed> {
 export function TimerEmployeeComponent<Listed extends ListedTimer>({
   timer,
   timerEditable,
+  conflict,
   onPress,
 }: TimerEmployeeComponentProps<Listed>) {
   const span = tables.Timers.getTimeFormatted(timer);
@@ -37,6 +41,7 @@ export function TimerEmployeeComponent<Listed extends ListedTimer>({
       onPress={preventDoubleTap(() => onPress(timer))}
       style={[globalSS.flex_row, globalSS.ai_center]}
     >
+      {conflict ? <ConflictMark /> : null}
       <View style={globalSS.flex1}>
         <Text style={[globalSS.fs3, timerEditable ? globalSS.color_action : globalSS.color_label_primary]}>
           {timer.employeeName}

@@ -146,6 +146,7 @@ export function BillableCard<LineItem extends BilledLineItem, Listed extends Lis
               <TimerEmployeeComponent
                 timer={item}
                 timerEditable={!whyClosed(item, props)}
+                conflict={tables.Timers.isConflictingTimer(item, timers)}
                 onPress={pressTimer}
               />
             )}

@@ -4,7 +4,6 @@ import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { newCopyID } from '@/KorvaneLib/Database/newCopyID';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
-import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
 import { types } from '@/KorvaneLib/Database/types';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
 import { roundQuantity, sumRequested } from './checkOuts';
@@ -102,8 +101,18 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     });
   }
 
-  savePlanned(part: WholeRow<ProductUsageRow>): Promise<void> {
-    return this.inTransaction(({ ProductUsage }) => saveTwin(ProductUsage, part, ['totalVolumeUsed']));
+  /**
+   * Somebody else may have planned the same part, with the same id: then the server keeps that one, and the quantity that was
+   * typed here is a change of it.
+   */
+  async savePlanned(part: WholeRow<ProductUsageRow>): Promise<void> {
+    const { totalVolumeUsed } = await this.getNewRecord();
+    const untyped = { ...part, totalVolumeUsed };
+    await this.inTransaction(async ({ ProductUsage }) => {
+      if (!(await ProductUsage.getEntity(part.taskProductID)))
+        await ProductUsage.saveNewEntities([{ ...untyped }]);
+      await ProductUsage.saveEdited(untyped, part);
+    });
   }
 
   /** Plans parts for a task. What is taken out of stock is saved here; the planned parts are left to the caller. */

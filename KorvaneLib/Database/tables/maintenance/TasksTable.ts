@@ -116,7 +116,13 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
   override readonly states = [
     {
       column: 'completedOn',
-      closes: ['completedOn', 'actualTaskDurationMinutes', 'boardColumnID', 'deleted'],
+      closes: [
+        'completedOn',
+        'completedByEmployeeID',
+        'actualTaskDurationMinutes',
+        'boardColumnID',
+        'deleted',
+      ],
     },
   ] as const;
 

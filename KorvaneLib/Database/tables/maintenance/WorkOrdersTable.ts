@@ -120,7 +120,9 @@ export class WorkOrdersTable extends UpdatablePatchableTable<WorkOrderRow> {
   protected override readonly isOutlived = true;
 
   /** Ignored is what nobody does: finished work would be gone from all lists. */
-  override readonly states = [{ column: 'completedOn', closes: ['closed', 'deleted'] }] as const;
+  override readonly states = [
+    { column: 'completedOn', closes: ['closed', 'closedDate', 'deleted'] },
+  ] as const;
 
   constructor() {
     super(

@@ -1,6 +1,8 @@
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
+import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { listEditFor } from '@/KorvaneLib/Database/lists';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
+import type { State } from '@/KorvaneLib/Database/states';
 import { types } from '@/KorvaneLib/Database/types';
 import { sql } from '@/platform/database/sql';
 import { derivedUUID } from '@/platform/derivedUUID';
@@ -19,6 +21,7 @@ export type TimeEntryTimerTagRow = PatchableRowOf<typeof timeEntryTimerTagColumn
 
 export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow> {
   override readonly indexes = [['timeEntryID']];
+  protected override readonly partOf = { timeEntryID: 'Timers' } as const;
 
   constructor() {
     super(
@@ -29,6 +32,18 @@ export class TimeEntryTimerTagsTable extends PatchableTable<TimeEntryTimerTagRow
       'create-timeentrytimertag',
       'update-timeentrytimertag',
     );
+  }
+
+  /** A tag is taken off with the other corrections of its entry, or not at all. */
+  override statesOf(): readonly State[] {
+    return [{ column: 'status', closes: ['deleted'], yields: true }];
+  }
+
+  protected override async withStates(
+    tag: Entity<TimeEntryTimerTagRow>,
+  ): Promise<Entity<TimeEntryTimerTagRow>> {
+    const timer = await this.tables.Timers.getEntity(tag.timeEntryID);
+    return Object.assign({ ...tag }, { status: timer?.status });
   }
 
   override async describe({ timeEntryID, timerTagID }: TimeEntryTimerTagRow): Promise<string> {

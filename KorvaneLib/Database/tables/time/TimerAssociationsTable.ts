@@ -12,6 +12,7 @@ import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { isNonEmptyArray, listEditFor } from '@/KorvaneLib/Database/lists';
 import type { Tables } from '@/KorvaneLib/Database/registry';
+import type { State } from '@/KorvaneLib/Database/states';
 import type { Table } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { UpdatablePatchableTable } from '@/KorvaneLib/Database/UpdatablePatchableTable';
@@ -139,6 +140,7 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
   /** A timer that is given another job has it, also where somebody else has taken the former one away meanwhile. */
   override readonly groups = [['entityID', 'deleted']] as const;
   override readonly comesAlong = true;
+  protected override readonly partOf = { timerID: 'Timers' } as const;
 
   constructor() {
     super(
@@ -149,6 +151,16 @@ export class TimerAssociationsTable extends UpdatablePatchableTable<TimerAssocia
       'create-timerassociation',
       'update-timerassociation',
     );
+  }
+
+  /** Whoever corrects an entry moves it as a whole, or not at all. */
+  override statesOf(): readonly State[] {
+    return [{ column: 'status', closes: ['entityID', 'deleted'], yields: true }];
+  }
+
+  protected override async withStates(link: TimerLink): Promise<TimerLink> {
+    const timer = await this.tables.Timers.getEntity(link.timerID);
+    return Object.assign({ ...link }, { status: timer?.status });
   }
 
   override async describe({ timerID, entityTypeID, entityID }: TimerAssociationRow): Promise<string> {

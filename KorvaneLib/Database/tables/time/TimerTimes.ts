@@ -8,6 +8,7 @@ import {
 } from '@/app/constants/timerConfiguration';
 import { REJECTED, UNSUBMITTED } from '@/app/constants/timers';
 import { translator } from '@/app/strings/translator';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { PatchableTable } from '@/KorvaneLib/Database/PatchableTable';
 import type { TimerRow } from './TimersTable';
@@ -71,15 +72,19 @@ export abstract class TimerTimes extends PatchableTable<TimerRow> {
     return Boolean(start && end) && !isMinuteBefore(end, dayjs(start).add(1, 'day'));
   }
 
-  /** Whether a timer that is still to be submitted overlaps another one of the list, by the times that count as hours. */
+  /**
+   * Whether a timer that is still to be submitted overlaps another one of its person in the list, by the times that count as
+   * hours.
+   */
   isConflictingTimer(timer: Timer, timers: readonly Timer[]): boolean {
-    const { timerID, status } = timer;
+    const { timerID, employeeID, status } = timer;
     const { start, end } = this.spanOf(timer);
     if (!start || !end || (status !== UNSUBMITTED && status !== REJECTED)) return false;
     return timers.some((other) => {
       const span = this.spanOf(other);
       return (
         other.timerID !== timerID &&
+        isSameID(other.employeeID, employeeID) &&
         Boolean(span.start && span.end) &&
         isMinuteBefore(start, span.end) &&
         isMinuteBefore(span.start, end)

@@ -13,15 +13,12 @@ import type { Entity, WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
 import { containsAll, deepCopy, isNonEmptyArray } from '@/KorvaneLib/Database/lists';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { FieldValueRow } from '@/KorvaneLib/Database/tables/forms/FieldValuesTable';
-import { newCopyID, readCopies } from '@/KorvaneLib/Database/newCopyID';
 import { readRows } from '@/KorvaneLib/Database/readRows';
-import { saveTwin } from '@/KorvaneLib/Database/saveTwin';
 import type { State } from '@/KorvaneLib/Database/states';
 import { isChange } from '@/KorvaneLib/Database/Table';
 import { types } from '@/KorvaneLib/Database/types';
 import { showAlert } from '@/platform/alerts';
 import { sql, type Sql } from '@/platform/database/sql';
-import { isDerivedUUID } from '@/platform/derivedUUID';
 import type { EditedTimer, TimerChoices } from './editedTimer';
 import { isLinkedOtherwise } from './TimerAssociationsTable';
 import { TimerChecks } from './TimerChecks';
@@ -64,6 +61,9 @@ export type TimerRow = PatchableRowOf<typeof timerColumns>;
 /** 23 hours and 59 minutes: whoever forgets to clock out hasn't worked for days. */
 export const MAX_TIMER_TIME_IN_SECONDS = 86340;
 
+/** What comes with the end of a running timer. */
+const PUNCH_OUT = ['end', 'endTimeZone', 'endTimeZoneIANA', 'locationIDOut'];
+
 /** Editors write a time in their own way, or hold a date: the same moment is no change, and goes out like any other. */
 function withServerTimes(row: AnyRow): AnyRow {
   for (const column of ['start', 'end']) {
@@ -74,14 +74,6 @@ function withServerTimes(row: AnyRow): AnyRow {
 
 /** What was handed in as planned has no start. */
 const isEntered = ({ start, status }: Entity<TimerRow>): boolean => Boolean(start || status);
-
-/** Whether people may still change it. */
-const isOpen = ({ deleted, status }: TimerRow): boolean => !isSet(deleted) && status !== APPROVED;
-
-type Time = string | null | undefined;
-
-const beginsBetween = ({ start }: TimerRow, from: Time, to: Time): boolean =>
-  Boolean(from && to) && !dayjs(start).isBefore(from) && dayjs(start).isBefore(to);
 
 const isOwn = ({ employeeID }: EditedTimer): boolean =>
   isSameID(employeeID, store.getState().currentUser.employeeID);
@@ -134,7 +126,7 @@ export class TimersTable extends TimerChecks {
   override statesOf({ start, end }: Entity<TimerRow>): readonly State[] {
     const handedIn: State = { column: 'status', closes: ['start', 'end', 'deleted'], yields: true };
     const worked: State = { column: 'start', closes: ['deleted'], yields: true };
-    return [handedIn, worked, ...(start && !end ? [{ column: 'end', closes: ['end'] }] : [])];
+    return [handedIn, worked, ...(start && !end ? [{ column: 'end', closes: PUNCH_OUT }] : [])];
   }
 
   override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
@@ -172,72 +164,12 @@ export class TimersTable extends TimerChecks {
     return super.closedTo(stored, changes);
   }
 
-  /**
-   * Hours that stay as they are have none beside them that were to take their place: parts that were split off go with the
-   * end that wasn't taken, and hours that their person has been given anew with the deletion.
-   */
-  override async afterRefusal(timerID: string, changes: Entity<TimerRow>): Promise<void> {
-    const whole = await this.getEntity(timerID);
-    if (!whole) return;
-    const { start, end } = this.spanOf(whole);
-    const parts = (await readCopies(this, timerID, String(whole.employeeID))).filter((part) =>
-      beginsBetween(part, changes.end, end),
-    );
-    const others = isSet(changes.deleted) ? await this.readAdded(whole) : [];
-    const covered = others.filter(
-      (other) => beginsBetween(other, start, end) && !dayjs(other.end).isAfter(end),
-    );
-    for (const row of [...parts, ...covered])
-      if (!isSameID(row.timerID, timerID) && !(await this.whyClosed(row.timerID)))
-        await this.deleteEntity(row.timerID!);
-  }
-
-  /** The hours that a person has been given on the line items of these. */
-  private async readAdded({ timerID, employeeID }: TimerRow): Promise<TimerRow[]> {
-    const { TimerAssociations } = this.tables;
-    const links = await TimerAssociations.getTimerAssociationsByTimerID(timerID!, EntityTypeID.ASSIGNMENTS);
-    const added = links.map(({ entityID }) => readCopies(this, String(employeeID), String(entityID)));
-    return (await Promise.all(added)).flat();
-  }
-
-  /** The id of hours that somebody adds for a person on a line item. */
-  async newHoursID(employeeID: string, assignmentID: string, held: readonly EditedTimer[]): Promise<string> {
-    const links = await this.db.getData2<Pick<TimerRow, 'timerID'>>(
-      'TimerAssociations',
-      sql`SELECT timerID FROM TimerAssociations WHERE entityID = ${assignmentID} AND deleted = 0`,
-    );
-    const isThere = (copy: TimerRow) => links.some(({ timerID }) => isSameID(timerID, copy.timerID));
-    return this.newTwinID(employeeID, assignmentID, held, isThere);
-  }
-
-  /** The id of a part that is split off. */
-  async newPartID(whole: EditedTimer, held: readonly EditedTimer[]): Promise<string> {
-    const stored = await this.getEntity(whole.timerID);
-    const [now, before] = [stored ?? {}, whole.base ?? {}].map((timer) => this.spanOf(timer).end);
-    return this.newTwinID(whole.timerID!, String(whole.employeeID), held, (part) =>
-      beginsBetween(part, now, before),
-    );
-  }
-
-  /** What a colleague has made of the same since the editor read what it holds is the same. */
-  private async newTwinID(
-    sourceID: string,
-    ownerID: string,
-    held: readonly EditedTimer[],
-    isSame: (copy: TimerRow) => boolean,
-  ): Promise<string> {
-    const isHeld = (copy: TimerRow) => held.some(({ timerID }) => isSameID(timerID, copy.timerID));
-    const copies = await readCopies(this, sourceID, ownerID);
-    const twin = copies.find((copy) => isOpen(copy) && !isHeld(copy) && isSame(copy));
-    return twin?.timerID ?? newCopyID(this, sourceID, ownerID, held);
-  }
-
   /** The copy has links and custom values of its own. */
-  override async cloneEntity(source: EditedTimer, newID?: string): Promise<WholeRow<TimerRow> & EditedTimer> {
+  override async cloneEntity(source: EditedTimer): Promise<WholeRow<TimerRow> & EditedTimer> {
     const { TimerAssociations, FieldValues } = this.tables;
     const clone: WholeRow<TimerRow> & EditedTimer = await super.cloneEntity(source);
-    const timerID = newID ?? clone.timerID!;
-    Object.assign(clone, { timerID, id: timerID });
+    const timerID = clone.timerID!;
+    clone.id = timerID;
     const { employeeName, employeeFirstName, employeeLastName } = source;
     if (employeeName) Object.assign(clone, { employeeName, employeeFirstName, employeeLastName });
     if (source.timeEntryTimerTags) clone.timeEntryTimerTags = source.timeEntryTimerTags;
@@ -261,16 +193,13 @@ export class TimersTable extends TimerChecks {
   }
 
   /** Cuts a timer with a start and an end in two at a whole minute; the first part is never the longer one. */
-  async splitTimer(
-    timer: EditedTimer,
-    newID?: string,
-  ): Promise<{ originalTimer: EditedTimer; newTimer: EditedTimer }> {
+  async splitTimer(timer: EditedTimer): Promise<{ originalTimer: EditedTimer; newTimer: EditedTimer }> {
     const [start, end] = [dayjs(timer.start), dayjs(timer.end)];
     const half = Math.floor(this.getTotalDurationInMinutes([timer]) / 2);
     const cut = serverTime(start.add(half, 'minute').toDate());
     return {
       originalTimer: { ...deepCopy(timer), start: serverTime(start.toDate()), end: cut },
-      newTimer: { ...(await this.cloneEntity(timer, newID)), start: cut, end: serverTime(end.toDate()) },
+      newTimer: { ...(await this.cloneEntity(timer)), start: cut, end: serverTime(end.toDate()) },
     };
   }
 
@@ -476,18 +405,27 @@ export class TimersTable extends TimerChecks {
     );
   }
 
+  /** The row as the person took it to be who saves it now; nothing for a new one. */
+  private seenBy(view: EditedTimer, stored: TimerRow | null): EditedTimer | null | undefined {
+    const { base, start, end } = view;
+    if (!base || !stored) return base;
+    // Who has opened a colleague's hours before they were moved and handed in has to see that first.
+    const moved = isOwn(view) ? {} : this.changesOf(base, stored);
+    const { status } = 'start' in moved || 'end' in moved ? base : stored;
+    // Planned times that stand in are entered where nothing else would count, and nobody has entered others since.
+    const countsAnyway = stored.start || !this.timerConfigurationModalHelper.isClockinClockOut();
+    const standsIn = countsAnyway && !base.start && isPlannedTime(view);
+    return { ...base, ...(standsIn && { start, end }), status };
+  }
+
   /**
    * Hours that were handed in are to be handed in again once their person has changed them. Nobody else takes them back: he
    * couldn't hand them in, nor would their person hear of it.
    */
-  private async statusAfterEdit(
-    view: EditedTimer,
-    stored: EditedTimer | null | undefined,
-  ): Promise<number | null | undefined> {
-    // Its person may have handed it in since the editor opened.
-    const { status } = stored ?? (await this.getEntity(view.splitFrom)) ?? view;
+  private async statusAfterEdit(view: EditedTimer, seen: EditedTimer | null | undefined): Promise<number> {
+    const { status } = seen ?? (await this.getEntity(view.splitFrom)) ?? view;
     const isHandedIn = status === SUBMITTED || status === REJECTED;
-    return isHandedIn && isOwn(view) && this.isChanged(view) ? UNSUBMITTED : status;
+    return isHandedIn && isOwn(view) && this.isChanged(view) ? UNSUBMITTED : (status ?? UNSUBMITTED);
   }
 
   saveTimerEmployeeAssociationView(view: EditedTimer): Promise<void> {
@@ -500,21 +438,9 @@ export class TimersTable extends TimerChecks {
         return;
       }
       if (view.stops) await Timers.stopRunningTimers(view.stops, view.start);
-      const stored = await Timers.getEntity(timerID);
-      // Who has opened a colleague's hours before they were moved and handed in has to see that first.
-      const moved = !isOwn(view) && base && stored ? Timers.changesOf(base, stored) : {};
-      const known = 'start' in moved || 'end' in moved ? base : stored;
-      // A colleague may have added or split off the same hours.
-      const isTwin = !base && isDerivedUUID(timerID);
-      const status = await Timers.statusAfterEdit(view, isTwin ? null : known);
-      // Planned times that stand in are entered where nothing else would count, and nobody has entered others since.
-      const countsAnyway = stored?.start || !Timers.timerConfigurationModalHelper.isClockinClockOut();
-      const standsIn = countsAnyway && !base?.start && isPlannedTime(view);
-      const { start, end } = view;
-      const seen = { ...base, ...(standsIn && { start, end }), status: known?.status };
-      const row = { ...(view as WholeRow<TimerRow>), status: status ?? null };
-      if (isTwin) await saveTwin(Timers, row, ['start', 'end', 'notes'], view.proposed);
-      else await Timers.saveEdited(base && seen, row);
+      const seen = Timers.seenBy(view, await Timers.getEntity(timerID));
+      const status = await Timers.statusAfterEdit(view, seen);
+      await Timers.saveEdited(seen, { ...(view as WholeRow<TimerRow>), status });
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(
           view,

@@ -15,8 +15,6 @@ export type AttachedTag = { timerTagID: string | null };
 export type EditedTimer = Entity<TimerRow> & {
   /** The row as the editor read it, with its tags. With it only what the user changed is saved. */
   base?: (Entity<TimerRow> & { timeEntryTimerTags: readonly AttachedTag[] | null | undefined }) | null;
-  /** The hours that a new one was given, before its person or a colleague has typed any. */
-  proposed?: Pick<TimerRow, 'start' | 'end'>;
   /** Running timers that end where this one begins: its person has clocked in over them. */
   stops?: readonly string[];
   /** The timer whose hours this one has taken over in part: it is handed in if that is. */
