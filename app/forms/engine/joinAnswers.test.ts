@@ -1,6 +1,7 @@
 import { getAssetProfileData } from '@/app/create/assetProfile/assetProfileData';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { always, ask, choices, machine, openForm, queued, sentAnswers, storeTemplate } from '@/testing/forms';
+import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
 import { withDatabase } from '@/testing/withDatabase';
 import type { AnswerChange } from './answers';
 import { createPost } from './createPost';
@@ -72,6 +73,22 @@ test('a signature stays with its picture, whoever adds a photo to it', async () 
   const anew = await together(signed('b2xk'), photo('hers'), signed('bmV3'), sign);
   expect(anew.sent).toMatchObject({ value: 'signed', fileIDs: [expect.any(String), 'hers'] });
   expect(anew.newFiles).toBe(1);
+});
+
+test('what comes back from the server in small letters is no news', async () => {
+  const first = await openForm();
+  first.updateItem(sign, { value: 'c2lnbg==', signatureFileUri: '', ...photo('PHOTO') });
+  first.updateItem(reviewed, { value: 'PUMP' });
+  const { formSubmissionID } = await createPost(first.submission, false);
+  const form = await openForm({ formSubmissionID });
+  const rows = JSON.stringify(await tables.FormItem.getFormItems(formSubmissionID));
+  const lowered = rows.replaceAll(/PHOTO|PUMP|[\dA-F]{8}(-[\dA-F]{4}){3}-[\dA-F]{12}/g, (id) =>
+    id.toLowerCase(),
+  );
+  expect(lowered).not.toBe(rows);
+  await tables.FormItem.saveEntitiesLocally(JSON.parse(lowered) as FormItemRow[]);
+  await takeOthersAnswers(form);
+  expect(form.readNews()).toEqual([]);
 });
 
 test('a machine comes with its name and what was looked over in it', async () => {
