@@ -1,3 +1,4 @@
+import { inTime, plainDelay } from '@/platform/inTime';
 import { constants } from './apiConstants';
 import { RestClient } from './RestClient';
 import type { ApiRequest, ApiResponse } from './transfer';
@@ -174,23 +175,19 @@ class KorvaneAPI extends RestClient {
   // --- Forms
 
   /** Somebody is filling in the form meanwhile, so this one ends soon, whatever it waits for. */
-  getFormLinkedData(questions: readonly LinkedQuestion[]): Promise<ApiResponse<LinkedAnswer[]>> {
+  async getFormLinkedData(questions: readonly LinkedQuestion[]): Promise<ApiResponse<LinkedAnswer[]>> {
     const end = new AbortController();
-    return new Promise((resolve, reject) => {
-      const timer = setTimeout(() => {
-        reject(new Error('Timeout'));
-        end.abort();
-      }, LINKED_DATA_END);
-      this.buildRequest<LinkedAnswer[]>({
-        method: 'POST',
-        path: constants.FORM_LINKED_DATA,
-        json: questions,
-        timeout: LINKED_DATA_PATIENCE,
-        signal: end.signal,
-      })
-        .then(resolve, reject)
-        .finally(() => clearTimeout(timer));
+    const request = this.buildRequest<LinkedAnswer[]>({
+      method: 'POST',
+      path: constants.FORM_LINKED_DATA,
+      json: questions,
+      timeout: LINKED_DATA_PATIENCE,
+      signal: end.signal,
     });
+    const answer = await inTime(request, LINKED_DATA_END, plainDelay);
+    if (answer) return answer;
+    end.abort();
+    throw new Error('Timeout');
   }
 
   formDraftCreated(formTemplateID: string, formID: string): Promise<ApiResponse> {

@@ -114,6 +114,34 @@ test('a continuous scan refuses foreign and repeated codes, and ends at its maxi
   expect(await savedAnswers('submitted')).toEqual({ Crates: 'C1,C2' });
 });
 
+test('a scanned code is the answer at once, unless another form must know it', async () => {
+  const link = { formTemplateID: 'other', sourceLinkComponentID: 'a', sourceComponentID: 'b' };
+  const seal = ask('Seal', 'input', { inputType: 'tag' });
+  const linked = (targetAction: string) =>
+    ask('Last', 'input', { questionSourceInfo: { ...link, targetLinkComponentID: 'Seal', targetAction } });
+  const scan = async (data: string) => {
+    await press('Scan');
+    await act(async () => fireEvent(screen.UNSAFE_getByType(QRScanner), 'scanSuccess', { data }));
+  };
+  const server = jest.spyOn(Korvane, 'getFormLinkedData').mockReturnValue(new Promise(() => undefined));
+  await storeTemplate([[seal, linked('update')]]);
+  await openForm();
+  await scan('S1');
+  await press('Submit');
+  expect(await savedAnswers('submitted')).toMatchObject({ Seal: 'S1' });
+  screen.unmount();
+
+  server.mockResolvedValue({ responseCode: 1, message: null, componentResults: [] });
+  await storeTemplate([[seal, linked('validate')]]);
+  await openForm();
+  await scan('S2');
+  await answer('Invalid Scan', 'Scan Again');
+  expect(screen.queryByDisplayValue('S2')).not.toBeOnTheScreen();
+  await act(async () => fireEvent(screen.UNSAFE_getByType(QRScanner), 'scanSuccess', { data: 'S3' }));
+  await answer('Invalid Scan', 'Use Anyway');
+  expect(await screen.findByDisplayValue('S3')).toBeTruthy();
+});
+
 test('a form in pages leads to the page whose answer was refused', async () => {
   const pages = [[ask('Note', 'input')], [ask('Mail', 'input', { inputType: 'email', value: 'ann@' })]];
   await storeTemplate(pages, { paginateSections: true });

@@ -1,4 +1,7 @@
-import { FormComponentType } from '@/app/constants/formQuestions';
+import {
+  FormComponentQuestionSourceInfoTargetAction,
+  FormComponentType,
+} from '@/app/constants/formQuestions';
 import { updateFormSubmission } from '@/app/store/form';
 import { store } from '@/app/store/store';
 import { isSameID, isSet, type AnyRow } from '@/KorvaneLib/Database/conversions';
@@ -377,6 +380,14 @@ export class LiveForm {
       if (value !== undefined && (isPick || this.associated.has(componentID)))
         void this.waitFor(this.select(componentID, entity, type, way));
     }
+  }
+
+  /** Other forms must know what answers the question. */
+  isValidated({ componentID }: FormComponent): boolean {
+    return (this.linked.get(componentID) ?? []).some(
+      ({ questionSourceInfo }) =>
+        questionSourceInfo.targetAction === FormComponentQuestionSourceInfoTargetAction.VALIDATE,
+    );
   }
 
   /** What other forms say about an answer; null when no question asks them. Nothing is written yet. */

@@ -18,7 +18,7 @@ import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { textsOf, translator } from '@/app/strings/translator';
 import { ErrorLine, fieldRow, QuestionLabel } from './controls';
 import type { QuestionProps } from './QuestionProps';
-import { judgeScan, ScannerWindow, ScanToast, useLinkedLookup } from './scanning';
+import { ScannerWindow, ScanToast, useScannedAnswer } from './scanning';
 
 const text = textsOf('scenes.forms.questions.forminputview');
 
@@ -96,7 +96,7 @@ export function FormInputContinuousScanView({
     success: boolean;
     onEnd?: () => void;
   }>();
-  const [lookUp, isLookingUp] = useLinkedLookup(form, component);
+  const [takeCode, isLookingUp] = useScannedAnswer(form, component);
 
   const scanned = async (code: string) => {
     if (!matchesPattern(component, code)) {
@@ -105,11 +105,10 @@ export function FormInputContinuousScanView({
     if (codes.includes(code) && !component.valuesMustMatch) {
       return setToast({ message: text('alreadyscanned'), scannedText: code, success: true, onEnd: arm });
     }
-    const { isAccepted, wasAsked, changes } = await judgeScan(code, await lookUp(code));
+    const { isAccepted, wasAsked } = await takeCode(code, [...codes, code].join(','));
     if (isAccepted) {
       setToast({ message: text('scanned'), scannedText: code, success: true });
       if (codes.length + 1 === most) setIsScanning(false);
-      form.updateItem(component, { value: [...codes, code].join(',') }, changes);
     }
     clearTimeout(rest.current);
     if (wasAsked) arm();

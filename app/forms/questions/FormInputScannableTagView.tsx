@@ -12,7 +12,7 @@ import {
   useTypedAnswer,
 } from './controls';
 import type { QuestionProps } from './QuestionProps';
-import { judgeScan, useLinkedLookup, useOneScan } from './scanning';
+import { useOneScan, useScannedAnswer } from './scanning';
 
 /** One code. A scanned one that doesn't fit the pattern is refused; a typed one is taken, and marked. */
 export function FormInputScannableTagView({
@@ -24,11 +24,9 @@ export function FormInputScannableTagView({
   readOnly,
 }: QuestionProps) {
   const field = useTypedAnswer(textOf(formItem.value), (value) => form.updateItem(component, { value }));
-  const [lookUp, isLookingUp] = useLinkedLookup(form, component);
+  const [takeCode, isLookingUp] = useScannedAnswer(form, component);
   const scanner = useOneScan(component, async (code, scanAgain) => {
-    const { isAccepted, changes } = await judgeScan(code, await lookUp(code));
-    if (isAccepted) form.updateItem(component, { value: code }, changes);
-    else scanAgain();
+    if (!(await takeCode(code)).isAccepted) scanAgain();
   });
   return (
     <>

@@ -4,7 +4,8 @@ import { Text } from 'react-native';
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
 import { Images, IconSizes } from '@/app/constants/images';
-import type { ItemChange } from '@/app/forms/engine/answers';
+import type { AnswerChange } from '@/app/forms/engine/answers';
+import { linkKeyOf } from '@/app/forms/engine/linkedQuestions';
 import type { LinkedData, LiveForm } from '@/app/forms/engine/LiveForm';
 import { matchesPattern, type FormComponent } from '@/app/forms/engine/template';
 import { Icon } from '@/app/kit/controls/Icon';
@@ -47,29 +48,31 @@ export const linkedDataOf = (form: LiveForm, component: FormComponent, answer: s
     return null;
   });
 
-export function useLinkedLookup(form: LiveForm, component: FormComponent) {
-  const [isLookingUp, setIsLookingUp] = useState(false);
-  const lookUp = async (code: string): Promise<LinkedData | null> => {
-    setIsLookingUp(true);
-    const linked = await linkedDataOf(form, component, code);
-    setIsLookingUp(false);
-    return linked;
-  };
-  return [lookUp, isLookingUp] as const;
+/**
+ * What is picked or scanned is the answer at once, and nothing takes it back. What other forms say about it follows when
+ * it comes, and nobody waits for that.
+ */
+export async function takeAnswer(form: LiveForm, component: FormComponent, change: AnswerChange) {
+  form.updateItem(component, change);
+  const keyNow = () => linkKeyOf(component, form.answers[component.componentID]?.value ?? '');
+  const key = keyNow();
+  const linked = await linkedDataOf(form, component, key);
+  // The person may have answered something else meanwhile.
+  if (keyNow() !== key) return;
+  if (linked) form.updateItems(linked.formItemChanges);
+  if (form.isOpen) tellLinkFailure(linked);
 }
 
-export interface ScanOutcome {
+interface ScanOutcome {
   isAccepted: boolean;
   /** The other forms don't know the code, and the person has decided. */
   wasAsked: boolean;
-  changes?: ItemChange[];
 }
 
-/** What becomes of a scanned code once the other forms have been asked about it. Without a connection it counts. */
-export async function judgeScan(code: string, linked: LinkedData | null): Promise<ScanOutcome> {
-  const changes = linked?.formItemChanges;
+/** What becomes of a scanned code that other forms must know. Without a connection it counts. */
+async function judgeScan(code: string, linked: LinkedData | null): Promise<ScanOutcome> {
   if (tellLinkFailure(linked) || !linked?.linkedComponentResult.missingValidationResult) {
-    return { isAccepted: true, wasAsked: false, changes };
+    return { isAccepted: true, wasAsked: false };
   }
   const useAnyway = { text: alerts('actions.useanyway') };
   const answer = await showAlert({
@@ -78,7 +81,25 @@ export async function judgeScan(code: string, linked: LinkedData | null): Promis
     buttons: [{ text: alerts('actions.scanagain') }, useAnyway],
     dismissable: false,
   });
-  return { isAccepted: answer === useAnyway, wasAsked: true, changes };
+  return { isAccepted: answer === useAnyway, wasAsked: true };
+}
+
+/** Takes a scanned code, with which the whole answer is `value`. Only where other forms must know it, they are asked first. */
+export function useScannedAnswer(form: LiveForm, component: FormComponent) {
+  const [isLookingUp, setIsLookingUp] = useState(false);
+  const take = async (code: string, value = code): Promise<ScanOutcome> => {
+    if (!form.isValidated(component)) {
+      void takeAnswer(form, component, { value });
+      return { isAccepted: true, wasAsked: false };
+    }
+    setIsLookingUp(true);
+    const linked = await linkedDataOf(form, component, code);
+    setIsLookingUp(false);
+    const outcome = await judgeScan(code, linked);
+    if (outcome.isAccepted) form.updateItem(component, { value }, linked?.formItemChanges);
+    return outcome;
+  };
+  return [take, isLookingUp] as const;
 }
 
 export const ScannerWindow = (scanner: QRScannerProps & { onScanCancel: () => void }) => (
