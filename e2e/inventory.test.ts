@@ -64,18 +64,11 @@ appTest(
     expect(app.server.received).toEqual([]);
     await app.goOnline();
     const company = app.server.company('1001');
-    await app.until(() => sent(app, 'update-productusage').length === 1);
     await app.until(() => sent(app, 'update-associatedproduct').length === 1);
-    const stored = (list: Parameters<typeof company.find>[0], type: string) =>
-      sent(app, type).map(({ entityID }) => company.find(list, entityID));
-    expect(stored('associatedProducts', 'create-associatedproduct')).toMatchObject([
+    const taken = sent(app, 'create-associatedproduct');
+    expect(taken.map(({ entityID }) => company.find('associatedProducts', entityID))).toMatchObject([
       { taken: 4, checkedIn: 1 },
       { taken: 1.5, checkedIn: 0 },
-    ]);
-    // Nobody had planned them.
-    expect(stored('productUsage', 'create-productusage')).toMatchObject([
-      { totalVolumeUsed: 3 },
-      { totalVolumeUsed: 1.5 },
     ]);
   },
 );

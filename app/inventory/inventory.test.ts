@@ -77,44 +77,41 @@ test('what two people bring back at once is counted for both, and a second submi
   expect(await AssociatedProducts.getEntity('out')).toMatchObject({ checkedIn: 3, consumed: 0 });
 });
 
-test('what is taken where no plan is in view is planned, used with the task, and unplanned as it comes back', async () => {
+test('a spare part is offered where it was taken for, and comes back', async () => {
   const { AssociatedProducts, ProductUsage, StockroomPartTable, StockroomTable, Tasks } = tables;
   await Tasks.saveEntityLocally({ taskID: 'task', deleted: 0 });
   await StockroomTable.saveEntityLocally({ stockroomID: 'depot', deleted: 0 });
   const place = { stockroomPartID: 'shelf', stockroomID: 'depot', partID: 'pump', quantity: 20, deleted: 0 };
   await StockroomPartTable.saveEntityLocally(place);
-  const work = { workOrder: {}, task: { taskID: 'task' } } as never;
-  const take = async (taken: number) => {
-    const entry = await newEntry(work, { productID: 'pump' });
-    const [row] = entry.associatedProducts;
-    const filled = { ...entry, associatedProducts: [{ ...row!, taken, stockroomPartID: 'shelf' }] };
-    await checkoutInventory([filled], { isPlanInView: false });
-    await checkoutInventory([filled], { isPlanInView: false });
-  };
-  const planned = async () =>
-    (await Tasks.getTaskProductList(['task'])).map(({ totalVolumeUsed }) => totalVolumeUsed);
-
   const plan = { taskProductID: 'plan', taskID: 'task', productID: 'pump', totalVolumeUsed: 2, deleted: 0 };
   await ProductUsage.saveEntityLocally(plan);
-  await take(1);
-  expect(await planned()).toEqual([2]);
-  await take(4);
-  expect(await planned()).toEqual([5]);
 
-  const rows = await AssociatedProducts.getAssociatedProductViews('task');
-  const four = rows.find(({ taken }) => taken === 4)!;
-  await saveCheckIn(rows, { [four.associatedProductID!]: { checkedIn: 1 } });
-  expect(await planned()).toEqual([4]);
-  const [part] = await Tasks.getTaskProductList(['task']);
-  for (const total of [1, 7, 4]) {
-    await ProductUsage.changeTotal(part!, total);
-    expect(await planned()).toEqual([total]);
-  }
-
+  const entry = await newEntry({ workOrder: {}, task: { taskID: 'task' } } as never, { productID: 'pump' });
+  const [row] = entry.associatedProducts;
+  await checkoutInventory([
+    { ...entry, associatedProducts: [{ ...row!, taken: 3, stockroomPartID: 'shelf' }] },
+  ]);
+  expect(await Tasks.getTaskProductList(['task'])).toMatchObject([{ totalVolumeUsed: 2 }]);
+  const seenBefore = await AssociatedProducts.getAssociatedProductViews('task');
   await Tasks.changeEntity('task', { completedOn: new Date().toISOString() });
   await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
+  expect(await StockroomPartTable.getEntity('shelf')).toMatchObject({ quantity: 18, reserved: 1 });
+
+  const bringBack = async (rows: typeof seenBefore) =>
+    saveCheckIn(rows, { [row!.associatedProductID]: { checkedIn: (rows[0]!.checkedIn ?? 0) + 1 } });
+  await bringBack(await AssociatedProducts.getAssociatedProductViews('task'));
   expect(await AssociatedProducts.getAssociatedProductViews('task')).toEqual([]);
-  expect(await StockroomPartTable.getEntity('shelf')).toMatchObject({ quantity: 16 });
+  expect(await AssociatedProducts.getEntity(row!.associatedProductID)).toMatchObject({
+    consumed: 2,
+    checkedIn: 1,
+  });
+  // Somebody had opened his check-in before the completion: what he brings wasn't used either.
+  await bringBack(seenBefore);
+  expect(await AssociatedProducts.getEntity(row!.associatedProductID)).toMatchObject({
+    consumed: 1,
+    checkedIn: 2,
+  });
+  expect(await StockroomPartTable.getEntity('shelf')).toMatchObject({ quantity: 19 });
 });
 
 test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {

@@ -95,19 +95,15 @@ const fillAllIn = (dice: Dice, entries: readonly CheckoutEntry[]) =>
   Promise.all(entries.map((entry) => fillIn(dice, entry)));
 
 /** Presses "Submit", once or twice. */
-async function submit(
-  { add, enter, ownDice }: Hand,
-  entries: readonly CheckoutEntry[],
-  isPlanInView = true,
-): Promise<void> {
+async function submit({ add, enter, ownDice }: Hand, entries: readonly CheckoutEntry[]): Promise<void> {
   for (const row of entries.flatMap((entry) => entry.associatedProducts)) {
     const { associatedProductID, taken, stockroomPartID, newObject, base } = row;
     add('AssociatedProducts', associatedProductID, { taken: (taken ?? 0) - base.taken });
     if (!newObject && stockroomPartID !== base.stockroomPartID)
       enter('AssociatedProducts', associatedProductID, { stockroomPartID });
   }
-  await checkoutInventory(entries, { isPlanInView });
-  if (ownDice.oneIn(3)) await checkoutInventory(entries, { isPlanInView });
+  await checkoutInventory(entries);
+  if (ownDice.oneIn(3)) await checkoutInventory(entries);
 }
 
 /** What was taken for a task or a job comes back, or some of it. */
@@ -226,8 +222,7 @@ export const parts: Deeds = {
     const [row] = entry.associatedProducts;
     const stockroomPartID = await pickPlace(hand.ownDice, part.productID);
     hand.say(`${taken} of ${part.name}`);
-    return () =>
-      submit(hand, [{ ...entry, associatedProducts: [{ ...row!, taken, stockroomPartID }] }], false);
+    return () => submit(hand, [{ ...entry, associatedProducts: [{ ...row!, taken, stockroomPartID }] }]);
   },
 
   'brings back parts of a task': async (hand) => bringBack(hand, await pickTask(hand.dice)),

@@ -82,8 +82,8 @@ export async function billedIsTaken({ office }: Week): Promise<string[]> {
 }
 
 /**
- * Of the tasks that were completed this week. What somebody has brought back meanwhile may count as used, though it may not be
- * planned any more, and what two have taken for the same finished task, neither knowing of the other.
+ * Of the tasks that were completed this week: what was taken is used up to the plan, or all of it where nobody has planned it,
+ * and what came back isn't. What two have taken for the same finished task, neither knowing of the other, may both count.
  */
 export async function usedIsPlannedAndTaken({ office: { company }, entries }: Week): Promise<string[]> {
   const before = new Office().company;
@@ -103,7 +103,6 @@ export async function usedIsPlannedAndTaken({ office: { company }, entries }: We
       (productID) => {
         const total = (rows: readonly Row[], column: string) =>
           rows.reduce((all, row) => all + (isSame(row.productID, productID) ? sum(row, column) : 0), 0);
-        const planned = total(plans, 'totalVolumeUsed');
         const ids = taken
           .filter((row) => isSame(row.productID, productID))
           .map((row) => row.associatedProductID);
@@ -115,8 +114,10 @@ export async function usedIsPlannedAndTaken({ office: { company }, entries }: We
         const [out, back, used] = ['taken', 'checkedIn', 'consumed'].map((column) =>
           total(taken, column),
         ) as [number, number, number];
-        return used < Math.min(planned, out - back) ||
-          used > Math.min(planned * Math.max(takers.size, 1) + back, out)
+        const kept = Math.max(out - back, 0);
+        const isPlanned = plans.some((plan) => isSame(plan.productID, productID));
+        const planned = isPlanned ? total(plans, 'totalVolumeUsed') : out;
+        return used < Math.min(planned, kept) || used > Math.min(planned * Math.max(takers.size, 1), kept)
           ? [
               `${String(taskID)} plans ${planned}, ${out} were taken, ${back} came back, and ${used} were used`,
             ]

@@ -2,7 +2,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { tellMissingFields } from '@/app/constants/alerts';
-import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Images } from '@/app/constants/images';
 import { InventoryRoute } from '@/app/constants/routes';
 import { CodeWindow, tellAboutCode } from '@/app/inventory/CodeWindow';
@@ -26,7 +25,7 @@ import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { getEtityDetailsFromScanCode } from '@/app/widgets/scanner/getEtityDetailsFromScanCode';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { lookForNews } from '@/KorvaneLib/server/withNews';
+import { fetchTables } from '@/KorvaneLib/server/downloads';
 import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
 import { newEntry, withEntry } from './checkOutEntries';
 import { useIsUploaded } from './useIsUploaded';
@@ -51,13 +50,6 @@ async function getProductDetailsFromCode(code: string): Promise<FlowPart | null>
   return null;
 }
 
-/** What is taken here for a task is planned for it. Somebody may have planned it already. */
-async function storeTaken(entries: readonly CheckoutEntry[]): Promise<void> {
-  if (entries.some(({ target }) => target.type === EntityTypeID.TASKS))
-    await lookForNews([tables.ProductUsage, tables.AssociatedProducts]);
-  await checkoutInventory(entries, { isPlanInView: false });
-}
-
 /** Takes parts out of stock for a task or a job, planned or not. */
 export function CheckOut({
   navigation,
@@ -76,18 +68,18 @@ export function CheckOut({
     });
   const addSelected = useEffectEvent(() => void add(selectedProduct));
   useEffect(() => addSelected(), []);
+  // A customer may have signed for it already. Nobody waits for that: what has come by the submit counts.
+  useEffect(() => void fetchTables([tables.Assignments, tables.AssociatedProducts]), []);
 
   const isTyped = entries.some(({ associatedProducts }) => getTotalCheckout(associatedProducts) > 0);
-  const [isSaving, setIsSaving] = useState(false);
   const [onSubmitPressed] = useAction('CheckOut.submit', async () => {
     if (!isTyped || !validateCheckout(entries)) return tellMissingFields();
-    setIsSaving(true);
-    await storeTaken(entries).finally(() => setIsSaving(false));
+    await checkoutInventory(entries);
     setStoredIDs(entries.flatMap((entry) => entry.associatedProducts.map((row) => row.associatedProductID)));
   });
 
   const isBegun = entries.length > (selectedProduct ? 1 : 0);
-  useUnsavedInput(isSaving || storedIDs ? undefined : isBegun || isTyped);
+  useUnsavedInput(storedIDs ? undefined : isBegun || isTyped);
 
   // Without a signal there is nothing to wait for.
   const isUploaded = useIsUploaded(storedIDs);
@@ -117,7 +109,7 @@ export function CheckOut({
   return (
     <CheckPage
       onSubmit={entries.length > 0 ? onSubmitPressed : undefined}
-      overlay={isSaving || storedIDs ? overlay : null}
+      overlay={storedIDs ? overlay : null}
     >
       <CheckoutCards
         entries={entries}

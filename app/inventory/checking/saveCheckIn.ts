@@ -1,4 +1,3 @@
-import { unplanReturned } from '@/app/widgets/parts/checkout/planTaken';
 import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
 import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
@@ -24,18 +23,17 @@ export async function saveCheckIn(
         refusals.push(`${row.name ?? ''}: ${refusal.message}`);
         continue;
       }
-      let returned = 0;
-      const saved = await AssociatedProducts.changeEntity(row.associatedProductID!, (stored) => {
+      await AssociatedProducts.changeEntity(row.associatedProductID!, (stored) => {
         const withAdded = (column: 'consumed' | 'checkedIn') => {
           const added = (counts[column] ?? row[column] ?? 0) - (row[column] ?? 0);
           return Math.max(roundQuantity((stored[column] ?? 0) + added), 0);
         };
-        const checkedIn = withAdded('checkedIn');
-        returned = checkedIn - (stored.checkedIn ?? 0);
-        return { consumed: withAdded('consumed'), checkedIn };
+        return { consumed: withAdded('consumed'), checkedIn: withAdded('checkedIn') };
       });
-      await unplanReturned(tables, saved, returned);
     }
+    // The task may have been completed with what comes back.
+    const taskIDs = new Set(edited.map(({ associationID }) => associationID));
+    await AssociatedProducts.updateConsumedValue([...taskIDs].map((taskID) => ({ taskID })));
     return refusals;
   });
   // A second submit finds nothing left to do.

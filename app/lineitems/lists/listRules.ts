@@ -42,11 +42,10 @@ export const searchParts = (
     return [name, number, asset.name, asset.unitID, employee.name];
   });
 
-/** It comes out of stock, and not all of it has been taken. What is taken once it is billed would stay out for good. */
+/** It comes out of stock, and not all of it has been taken. */
 export function canCheckOut(row: LineItemListRow): boolean {
   const { productID, totalTaken = 0, quantity } = partOf(row);
   return (
-    !row.serviceTicketID &&
     row.billAsTypeID !== BILL_AS_TYPE_ID_ON_SITE_PURCHASE &&
     Boolean(productID) &&
     toHundredths(totalTaken) < toHundredths(toNumber(quantity) ?? 0)

@@ -2,6 +2,8 @@ import { fireEvent, render, screen, waitFor } from '@testing-library/react-nativ
 import { Provider } from 'react-redux';
 
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { canCheckOut } from '@/app/lineitems/lists/listRules';
 import { readParts } from '@/app/lineitems/lists/readParts';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { openJobCheckout, serveJob } from '@/app/parts/checkout/jobCheckout';
@@ -11,6 +13,7 @@ import {
   updatePartLineItemQuantityActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
+import { addCheckoutLocation } from '@/app/widgets/parts/checkout/checkout';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
@@ -177,4 +180,43 @@ test('what was taken for the job as a whole serves its line items in their order
   await saveServiceTicket(currentDraft());
   expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 12, reserved: 1 });
   expect(await AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 10, billed: 8 });
+});
+
+test.each([
+  ['for its line item', 'belts'],
+  ['for the job as a whole', null],
+])('what is taken %s after the customer has signed is billed at once', async (_, assignmentCollectionID) => {
+  const free = (await AssociatedProducts.getEntity('taken'))!;
+  await AssociatedProducts.saveEntityLocally({ ...free, taken: 0, type: EntityTypeID.JOBS });
+  await StockroomPartTable.adjustStock('belt bin', { reserved: -3 });
+  const rate = { billAsTypeRateID: 'price', productID: 'v-belt', billingUnitOfMeasureID: 'each' };
+  const { billAsTypeID } = (await Assignments.getEntity('belt'))!;
+  await tables.BillAsTypeRates.saveEntityLocally({ ...rate, billAsTypeID });
+  await saveServiceTicket(currentDraft());
+  const read = () => readParts('job', { assets: [], assignees: [], hideCompleted: false });
+  const rows = await read();
+  expect(rows.map(canCheckOut)).toEqual([true]);
+
+  const target = {
+    type: EntityTypeID.JOBS,
+    associationID: 'job',
+    productID: 'v-belt',
+    assignmentCollectionID,
+  };
+  const opened = assignmentCollectionID
+    ? await openJobCheckout(rows, await serveJob('job'))
+    : [{ associatedProducts: [await addCheckoutLocation(target)] }];
+  const take = (taken: number) =>
+    checkoutInventory(
+      opened.map(({ associatedProducts: [row] }) => ({
+        associatedProducts: [{ ...row!, taken, stockroomPartID: 'belt bin' }],
+      })),
+    );
+  await take(3);
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 0 });
+  expect((await read()).map(canCheckOut)).toEqual([false]);
+  expect(await AssociatedProducts.getAssociatedProductViews('job')).toEqual([]);
+  // One more is a spare.
+  await take(4);
+  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 1 });
 });

@@ -4,13 +4,14 @@ import { type CheckoutEntry, type CheckoutLine, startCheckout } from '@/app/widg
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
-import { heldOf, type PartNeed, type ServedNeed } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import type { PartNeed, ServedNeed } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 export const needOf = (item: LineItem): PartNeed => ({
   jobID: item.jobID,
   assignmentCollectionID: (item.newAssignmentCollection ?? item).assignmentCollectionID,
   productID: partOf(item).productID,
   quantity: item.quantity,
+  isSigned: Boolean(item.serviceTicketID),
   typed: item.associatedProducts as AssociatedProductRow[] | undefined,
 });
 
@@ -28,9 +29,9 @@ function lineOf(item: LineItem, served: ServedNeed | undefined): CheckoutLine[] 
     billingUnitOfMeasureID,
   };
   const { pooled, typed } = served ?? {};
-  return [
-    { target, product: part, unitOfMeasureName: part.unit, quantity: toNumber(item.quantity), pooled, typed },
-  ];
+  const quantity = toNumber(item.quantity);
+  const isSigned = Boolean(item.serviceTicketID);
+  return [{ target, product: part, unitOfMeasureName: part.unit, quantity, isSigned, pooled, typed }];
 }
 
 type Served = Map<string | null | undefined, ServedNeed>;
@@ -41,12 +42,11 @@ export async function serve(items: readonly LineItem[], { AssociatedProducts } =
   return new Map(items.map(({ assignmentID }, index) => [assignmentID, served[index]!]));
 }
 
-/** What was taken for a job as a whole serves all line items that aren't billed yet, in the order of their list. */
+/** What was taken for a job as a whole serves all its line items in the order of their list, also those that are billed. */
 export async function serveJob(jobID: string): Promise<Served> {
   const pool = await tables.AssociatedProducts.getPool([jobID]);
-  if (!pool.some(heldOf)) return new Map();
-  const items = await tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 });
-  return serve(items.filter(({ serviceTicketID }) => !serviceTicketID));
+  if (pool.length === 0) return new Map();
+  return serve(await tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 }));
 }
 
 /** What the check-out of a job's line items opens with. */

@@ -19,13 +19,15 @@ import {
   type AssociatedProductView,
 } from './associatedProductQueries';
 import {
+  heldOf,
   HOLDS_PARTS,
+  keptOf,
   type PartNeed,
   roundQuantity,
   type ServedNeed,
   serveLineItems,
+  settleUse,
   type Share,
-  spreadOverCheckOuts,
 } from './checkOuts';
 import type { ProductUsageRow } from './ProductUsageTable';
 
@@ -144,19 +146,41 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
       this.inTransaction(async (tables) => {
         const [served] = await tables.AssociatedProducts.getServedLineItems([lineItem]);
         if (served!.own.length + served!.pooled.length > 0) logRest('Billed', served!.lacking);
-        await saveUse(tables, 'billed', served!.own);
-        await saveUse(tables, 'billed', served!.pooled, { isPooled: true });
+        await saveBilled(tables, served!);
       }),
     );
   }
 
   /**
-   * What was taken for a completed task is used, up to what the task plans. Whatever makes that so asks for it to be booked:
-   * the completion, a check-out, another plan, the news of a colleague's. Without more to book nothing is written. What a
-   * correction has taken off the plan of a part wasn't used after all, and is out again.
+   * What is taken for a job once its customer has signed for it is billed at once, as it would have been with the ticket. What
+   * he is still to sign for is served first.
+   */
+  billSigned(jobIDs: readonly string[]): Promise<void> {
+    return eachByItself(jobIDs, (jobID) =>
+      this.inTransaction(async (tables) => {
+        const { AssociatedProducts } = tables;
+        const parts = await readPartsOfJob(tables, jobID);
+        const needs = parts.map((part) => ({ ...part, isSigned: Boolean(part.serviceTicketID) }));
+        const had = await AssociatedProducts.getServedLineItems(needs);
+        const late = needs.flatMap((need, index) => {
+          const quantity = had[index]!.lacking;
+          return need.isSigned && quantity > 0 ? [{ ...need, isSigned: false, quantity }] : [];
+        });
+        if (late.length === 0) return;
+        const open = needs.filter(({ isSigned }) => !isSigned);
+        const served = await AssociatedProducts.getServedLineItems([...open, ...late]);
+        for (const need of served.slice(open.length)) await saveBilled(tables, need);
+      }),
+    );
+  }
+
+  /**
+   * Books what these tasks have used, if they are completed; see `settleUse`. Where nobody has planned a part, what was taken
+   * is its plan. Whatever changes the answer asks for it: the completion, a check-out or check-in, another plan, the news of
+   * a colleague's. What is booked already is written no more.
    */
   updateConsumedValue(tasks: readonly UsedTask[]): Promise<void> {
-    return eachByItself(tasks, ({ taskID, productID: correctedID, unplanned = 0 }) =>
+    return eachByItself(tasks, ({ taskID, productID: correctedID, unplanned }) =>
       this.inTransaction(async (tables) => {
         const task = await tables.Tasks.getEntity(taskID);
         if (!task?.completedOn || isSet(task.deleted)) return;
@@ -164,28 +188,26 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
         const query = getCheckOutsQuery('associationID', [taskID]);
         const checkOuts = await db.getData2<AssociatedProductRow>(tableName, query);
         if (checkOuts.length === 0) return;
-        // What is no longer planned stays out: once it counts as used, nobody can bring it back.
-        const planned = await tables.ProductUsage.db.getFilteredData<ProductUsageRow>({
+        const plans = await tables.ProductUsage.db.getFilteredData<ProductUsageRow>({
           table: tables.ProductUsage,
-          filter: new Filter('deleted', 0).and([new Filter('taskID', taskID)]),
+          filter: new Filter('taskID', taskID),
         });
-        for (const productID of new Set(planned.map((part) => part.productID?.toLowerCase()))) {
-          const ofPart = checkOuts.filter((row) => isSameID(row.productID, productID));
-          if (ofPart.length === 0) continue;
-          const needed = planned.reduce(
-            (sum, part) => sum + (isSameID(part.productID, productID) ? (part.totalVolumeUsed ?? 0) : 0),
-            0,
+        for (const productID of new Set(checkOuts.map((row) => row.productID?.toLowerCase()))) {
+          const isOfPart = (row: { productID: string | null }) => isSameID(row.productID, productID);
+          const rows = checkOuts.filter(isOfPart);
+          const plansOfPart = plans.filter(isOfPart);
+          const planned =
+            plansOfPart.length === 0
+              ? rows.reduce((sum, row) => sum + keptOf(row), 0)
+              : plansOfPart.reduce(
+                  (sum, plan) => sum + (isSet(plan.deleted) ? 0 : (plan.totalVolumeUsed ?? 0)),
+                  0,
+                );
+          const { shares, lacking } = settleUse(
+            rows,
+            planned,
+            isSameID(productID, correctedID) ? unplanned : 0,
           );
-          // Somebody may have told at a check-in what was used.
-          const known = ofPart.reduce((sum, row) => sum + (row.consumed ?? 0), 0);
-          if (unplanned > 0 && isSameID(productID, correctedID)) {
-            await saveUse(
-              tables,
-              'consumed',
-              takeBack('consumed', Math.min(unplanned, known - needed), ofPart),
-            );
-          }
-          const { shares, lacking } = spreadOverCheckOuts(roundQuantity(needed - known), ofPart);
           logRest('Consumed', lacking);
           await saveUse(tables, 'consumed', shares);
         }
@@ -222,11 +244,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
         const ownLast = checkOuts.sort(
           (one, other) => Number(isSet(one.modDate)) - Number(isSet(other.modDate)),
         );
-        const listed = await tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 });
-        const parts = listed.map((item) => ({
-          ...item,
-          productID: (JSON.parse(item.part!) as LineItemPart).productID,
-        }));
+        const parts = await readPartsOfJob(tables, jobID);
         const isTwice = ({ assignmentID }: AssignmentRow) =>
           lineItems.some((item) => isSameID(item.assignmentID, assignmentID));
         for (const productID of new Set(parts.filter(isTwice).map((part) => part.productID))) {
@@ -253,6 +271,15 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   }
 }
 
+/** The line items of a job that aren't labour, each with its part. */
+async function readPartsOfJob({ Assignments }: Tables, jobID: string) {
+  const listed = await Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 });
+  return listed.map((item) => ({
+    ...item,
+    productID: (JSON.parse(item.part!) as LineItemPart).productID,
+  }));
+}
+
 type Use = 'billed' | 'consumed';
 
 /** The rows that gave last get theirs back first, as negative shares. */
@@ -276,7 +303,7 @@ async function eachByItself<Item>(
   if (failures.length > 0) throw failures[0];
 }
 
-/** What was used leaves the stock as well. A part needn't have been taken from a known place. */
+/** What was used leaves the stock as well, and is held no more. A part needn't have been taken from a known place. */
 async function saveUse(
   { AssociatedProducts, StockroomPartTable }: Tables,
   use: Use,
@@ -284,12 +311,19 @@ async function saveUse(
   marks = {},
 ): Promise<void> {
   for (const { row, quantity: amount } of shares) {
-    const total = roundQuantity((row[use] ?? 0) + amount);
-    await AssociatedProducts.saveEntity({ ...row, [use]: total, ...marks });
+    const now = { ...row, [use]: roundQuantity((row[use] ?? 0) + amount) };
+    await AssociatedProducts.saveEntity({ ...now, ...marks });
     if (row.stockroomPartID) {
-      await StockroomPartTable.adjustStock(row.stockroomPartID, { quantity: -amount, reserved: -amount });
+      const reserved = roundQuantity(heldOf(now) - heldOf(row));
+      await StockroomPartTable.adjustStock(row.stockroomPartID, { quantity: -amount, reserved });
     }
   }
+}
+
+/** Others may bill theirs of what was taken for all at this moment. */
+async function saveBilled(tables: Tables, { own, pooled }: ServedNeed): Promise<void> {
+  await saveUse(tables, 'billed', own);
+  await saveUse(tables, 'billed', pooled, { isPooled: true });
 }
 
 function logRest(use: 'Billed' | 'Consumed', quantity: number): void {

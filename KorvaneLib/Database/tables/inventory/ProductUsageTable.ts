@@ -54,13 +54,16 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     this.postModelObjectName = 'productUsages';
   }
 
-  /** The task may be complete, and have used just what it plans by now: more than before, or less. */
+  /**
+   * The task may be complete, and have used just what it plans by now: more than before, or less. Where nobody had planned the
+   * part, that was all that was taken.
+   */
   protected override afterEdit(
     rows: readonly ProductUsageRow[],
     before?: Entity<ProductUsageRow>,
   ): Promise<void> {
     const unplanned = (row: ProductUsageRow) =>
-      Math.max((before?.totalVolumeUsed ?? 0) - (row.totalVolumeUsed ?? 0), 0);
+      before ? Math.max((before.totalVolumeUsed ?? 0) - (row.totalVolumeUsed ?? 0), 0) : Infinity;
     return this.tables.AssociatedProducts.updateConsumedValue(
       rows.map((row) => ({ ...row, unplanned: unplanned(row) })),
     );

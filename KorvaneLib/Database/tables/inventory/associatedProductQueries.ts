@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
-import { holdsParts } from './checkOuts';
+import { countsTwice, holdsParts } from './checkOuts';
 import type { ProductRow } from './ProductsTable';
 
 /**
@@ -68,10 +68,16 @@ export const getPoolQuery = (jobIDs: readonly unknown[]): Sql => sql`
 const SETTLED_AFTER = 30;
 
 /**
- * The lately completed tasks that still hold parts of which this phone has stored something itself: a download writes no
- * `modDate`.
+ * The lately completed tasks that may have used more, or less, than is booked, of what this phone has changed itself: a
+ * download writes no `modDate`. An index finds what is still out; all check-outs are looked through for what counts twice,
+ * but only those that were changed lately.
  */
-export const getUnbookedTasksQuery = (): Sql => sql`
-  SELECT DISTINCT T.taskID FROM AssociatedProducts AP JOIN Tasks T ON T.taskID = AP.associationID
-  WHERE ${holdsParts} AND AP.modDate IS NOT NULL
-    AND datetime(T.completedOn) > datetime(${dayjs().subtract(SETTLED_AFTER, 'day').toISOString()})`;
+export function getUnbookedTasksQuery(): Sql {
+  const since = dayjs().subtract(SETTLED_AFTER, 'day');
+  return sql`
+    SELECT taskID FROM Tasks
+    WHERE datetime(completedOn) > datetime(${since.toISOString()}) AND taskID IN (
+      SELECT AP.associationID FROM AssociatedProducts AP WHERE ${holdsParts} AND AP.modDate IS NOT NULL
+      UNION ALL SELECT AP.associationID FROM AssociatedProducts AP WHERE AP.modDate > ${since.valueOf()} AND ${countsTwice}
+    )`;
+}

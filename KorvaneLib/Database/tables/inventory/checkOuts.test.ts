@@ -96,8 +96,9 @@ test('a completed task consumes its planned parts', async () => {
   await complete('other');
   await complete('task');
   await AssociatedProducts.updateConsumedValue([{ taskID: 'other' }, { taskID: 'task' }]);
-  expect(await state()).toEqual({ used: { belt: 2.5, oil: 0, elsewhere: 0 }, stock: [17.5, 7.5] });
-  expect((await databaseService.getPostables()).patches).toHaveLength(1);
+  // Nobody has planned the others: what was taken is their plan.
+  expect(await state()).toEqual({ used: { belt: 2.5, oil: 3, elsewhere: 3 }, stock: [11.5, 1.5] });
+  expect((await databaseService.getPostables()).patches).toHaveLength(3);
 });
 
 test('what was told at a check-in to be used is not used again when the task is completed', async () => {
@@ -127,6 +128,40 @@ test('a corrected plan takes back only what it had booked', async () => {
   await complete('task');
   await ProductUsage.changeEntity('plan', { totalVolumeUsed: 1 });
   expect((await state()).used).toEqual({ belt: 2, more: 2 });
+});
+
+test.each<[string, number | null, Partial<AssociatedProductRow>[], number[], number[]]>([
+  ['up to the plan, and a spare stays out', 2, [{ taken: 3 }], [2], [18, 8]],
+  ['up to the plan, and none of what came back', 2, [{ taken: 3, checkedIn: 2 }], [1], [19, 9]],
+  ['what was taken, where nobody has planned it', null, [{ taken: 3, checkedIn: 1 }], [2], [18, 8]],
+  ['less than was booked, once some came back', 2, [{ taken: 2, consumed: 2, checkedIn: 1 }], [1], [21, 10]],
+  ['others instead', 2, [{ taken: 2, consumed: 2, checkedIn: 1 }, { taken: 2 }], [1, 1], [20, 9]],
+  ['more than the plan, if somebody says so', 2, [{ taken: 3, consumed: 3 }], [3], [20, 10]],
+])('after news, a finished task has used %s', async (_, planned, rows, used, stock) => {
+  const plan = { taskProductID: 'plan', taskID: 'task', productID: 'belt', totalVolumeUsed: planned };
+  if (planned) await ProductUsage.saveEntityLocally(plan);
+  for (const [index, row] of rows.entries()) await take(`row ${index}`, row.taken!, row);
+  await complete('task');
+  await AssociatedProducts.handleNews(['tasks', 'productUsage', 'associatedProducts']);
+  expect(await state()).toEqual({
+    used: Object.fromEntries(used.map((each, index) => [`row ${index}`, each])),
+    stock,
+  });
+});
+
+test('who first plans a part of a finished task says how much of it was used', async () => {
+  await take('belt', 3);
+  await complete('task');
+  await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
+  expect((await state()).used).toEqual({ belt: 3 });
+  const record = await ProductUsage.getNewRecord();
+  await ProductUsage.savePlanned({
+    ...record,
+    taskID: 'task',
+    productID: 'belt',
+    totalVolumeUsed: 2,
+  } as never);
+  expect(await state()).toEqual({ used: { belt: 2 }, stock: [18, 8] });
 });
 
 test('after news, what was taken on this phone for a task that somebody else has completed is used', async () => {

@@ -8,22 +8,22 @@ const DECIMALS = 6;
 
 export const roundQuantity = (quantity: number): number => Number(quantity.toFixed(DECIMALS));
 
-const holding = (row: string) =>
-  `(${row}deleted = 0 AND ROUND(${row}consumed + ${row}billed + ${row}checkedIn, ${DECIMALS}) < ROUND(${row}taken, ${DECIMALS}))`;
+const compared = (row: string, sign: '<' | '>') =>
+  `(${row}deleted = 0 AND ROUND(${row}consumed + ${row}billed + ${row}checkedIn, ${DECIMALS}) ${sign} ROUND(${row}taken, ${DECIMALS}))`;
 
 /** As a term of an index: few of all check-outs still hold parts. */
-export const HOLDS_PARTS = holding('');
+export const HOLDS_PARTS = compared('', '<');
 
 /** Check-out row AP isn't deleted, and more was taken with it than was used or brought back. */
-export const holdsParts = raw(`${holding('AP.')} = 1`);
+export const holdsParts = raw(`${compared('AP.', '<')} = 1`);
+
+/** More of check-out row AP was used and brought back than was taken: somebody hadn't heard of the other. */
+export const countsTwice = raw(compared('AP.', '>'));
 
 /** What check-out row AP took and nobody has brought back. Two people may have brought back the same parts. */
 export const KEPT = raw('MAX(IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0), 0)');
 
-/**
- * What the planned rows PU of one task and one part come to. Whoever takes what nobody has planned adds a row, so that two
- * who do so both count; people see the part once.
- */
+/** What the planned rows PU of one task and one part come to: a part may be planned twice, and people see it once. */
 export const TOTAL_PLANNED = raw(`ROUND(SUM(PU.totalVolumeUsed), ${DECIMALS})`);
 
 type Counts = Pick<AssociatedProductRow, 'taken' | 'checkedIn' | 'consumed' | 'billed'>;
@@ -32,12 +32,41 @@ type Counts = Pick<AssociatedProductRow, 'taken' | 'checkedIn' | 'consumed' | 'b
 export const keptOf = ({ taken, checkedIn, billed }: Omit<Counts, 'consumed'>): number =>
   roundQuantity((taken ?? 0) - (checkedIn ?? 0) - (billed ?? 0));
 
+/** What a ticket has billed of a row. */
+const billedOf = ({ billed }: Counts): number => billed ?? 0;
+
 /** What was used, or brought back. */
 const settledOf = ({ checkedIn, consumed, billed }: Omit<Counts, 'taken'>): number =>
   roundQuantity((checkedIn ?? 0) + (consumed ?? 0) + (billed ?? 0));
 
 /** What is still out. */
 export const heldOf = (row: Counts): number => Math.max(roundQuantity((row.taken ?? 0) - settledOf(row)), 0);
+
+/**
+ * What a finished task has used of a part, as changes of what its check-outs say: what was taken, up to its plan. What came
+ * back wasn't used. More counts as used where somebody has said so at a check-in, less what has just been `unplanned`.
+ */
+export function settleUse(
+  rows: readonly AssociatedProductRow[],
+  planned: number,
+  unplanned = 0,
+): Pick<ServedNeed, 'lacking'> & { shares: Share[] } {
+  const most = rows.map((row) => Math.max(keptOf(row), 0));
+  const used = rows.map(({ consumed }, index) => Math.min(consumed ?? 0, most[index]!));
+  let missing = Math.max(planned - used.reduce((sum, each) => sum + each, 0), -unplanned);
+  const order = rows.map((_, index) => index);
+  // The rows that gave last get theirs back first.
+  for (const index of missing < 0 ? order.reverse() : order) {
+    const before = used[index]!;
+    used[index] = Math.min(Math.max(before + missing, 0), most[index]!);
+    missing -= used[index]! - before;
+  }
+  const shares = rows.map((row, index) => ({
+    row,
+    quantity: roundQuantity(used[index]! - (row.consumed ?? 0)),
+  }));
+  return { shares: shares.filter(({ quantity }) => quantity !== 0), lacking: roundQuantity(missing) };
+}
 
 /** The new `taken` when so much more is out, or less: what was used or brought back was taken, whatever is entered. */
 export const takenWith = (row: Counts, added: number): number =>
@@ -54,21 +83,22 @@ export interface Share {
 }
 
 /**
- * Spreads a used quantity over check-out rows in their order, each up to what it still holds. `used` tells what the
- * rows give already and takes what they give now. `lacking` is what no row could give.
+ * Spreads a used quantity over check-out rows in their order, each up to what it still holds, or else has `given`. `used`
+ * tells what the rows give already and takes what they give now. `lacking` is what no row could give.
  */
-export function spreadOverCheckOuts(
+function spreadOverCheckOuts(
   quantity: number,
   rows: readonly AssociatedProductRow[],
   used = new Map<AssociatedProductRow, number>(),
+  given = heldOf,
 ): { shares: Share[]; lacking: number } {
   let lacking = Math.max(quantity, 0);
   const shares: Share[] = [];
   for (const row of rows) {
-    const given = used.get(row) ?? 0;
-    const amount = roundQuantity(Math.min(heldOf(row) - given, lacking));
+    const before = used.get(row) ?? 0;
+    const amount = roundQuantity(Math.min(given(row) - before, lacking));
     if (amount <= 0) continue;
-    used.set(row, given + amount);
+    used.set(row, before + amount);
     shares.push({ row, quantity: amount });
     lacking = roundQuantity(lacking - amount);
   }
@@ -82,6 +112,8 @@ export interface PartNeed {
   productID?: string | null;
   /** As it is stored, or was typed. */
   quantity?: unknown;
+  /** A customer has signed for it: it has what was billed, and not what is out. */
+  isSigned?: boolean;
   /** Where a new line item's part comes from. These aren't stored yet. */
   typed?: readonly AssociatedProductRow[];
 }
@@ -105,16 +137,20 @@ export function serveLineItems(
   ofLineItems: readonly AssociatedProductRow[],
   pool: readonly AssociatedProductRow[],
 ): ServedNeed[] {
-  const used = new Map<AssociatedProductRow, number>();
-  return needs.map(({ jobID, assignmentCollectionID, productID, quantity, typed = [] }) => {
+  const [usedOfHeld, usedOfBilled] = [
+    new Map<AssociatedProductRow, number>(),
+    new Map<AssociatedProductRow, number>(),
+  ];
+  return needs.map(({ jobID, assignmentCollectionID, productID, quantity, isSigned, typed = [] }) => {
+    const [used, given] = isSigned ? [usedOfBilled, billedOf] : [usedOfHeld, heldOf];
     const ownRows = ofLineItems.filter((row) => isSameID(row.assignmentCollectionID, assignmentCollectionID));
-    const own = spreadOverCheckOuts(toNumber(quantity) ?? 0, ownRows, used);
+    const own = spreadOverCheckOuts(toNumber(quantity) ?? 0, ownRows, used, given);
     // What was told at a check-in to be used isn't taken again.
     const told = ownRows.reduce((sum, row) => sum + (row.consumed ?? 0), 0);
     const poolRows = pool.filter(
       (row) => isSameID(row.associationID, jobID) && isSameID(row.productID, productID),
     );
-    const pooled = spreadOverCheckOuts(own.lacking - told, poolRows, used);
+    const pooled = spreadOverCheckOuts(own.lacking - told, poolRows, used, given);
     const rest = spreadOverCheckOuts(pooled.lacking, typed, used);
     return { own: own.shares, pooled: pooled.shares, typed: rest.shares, lacking: rest.lacking };
   });

@@ -47,6 +47,8 @@ export interface CheckoutLine {
   unitOfMeasureName?: string | null;
   /** How much is planned. */
   quantity: number | null;
+  /** A ticket bills it already, and with it what was taken. */
+  isSigned?: boolean;
   /** What it has beside its own rows: of what was taken for its job as a whole. */
   pooled?: readonly Share[];
   /** What was typed for a new line item, and is taken with this check-out. */
@@ -105,7 +107,7 @@ function splitPlan(quantity: number, stored: readonly AssociatedProductRow[]): n
 
 /** What is planned stands in only while nothing of the part has been taken from any place. */
 async function startingRows(
-  { target, quantity, pooled = [], typed = [] }: CheckoutLine,
+  { target, quantity, isSigned, pooled = [], typed = [] }: CheckoutLine,
   stored: readonly AssociatedProductRow[],
 ): Promise<CheckoutRow[]> {
   const newRow = async (taken: number | null, stockroomPartID: string | null = null) => ({
@@ -123,7 +125,9 @@ async function startingRows(
     base: { taken, stockroomPartID: row.stockroomPartID },
     isNowhere: lacksStock && !row.stockroomPartID,
   });
-  const opened = stored.map((row) => openRow(row, Math.max(keptOf(row), 0)));
+  const opened = stored.map((row) =>
+    openRow(row, Math.max(keptOf(isSigned ? { ...row, billed: 0 } : row), 0)),
+  );
   if (pooled.length + typed.length === 0 && !stored.some((row) => row.taken)) {
     const planned = splitPlan(quantity ?? 0, stored);
     return opened.map((row, index) => ({ ...row, taken: row.isNowhere ? 0 : planned[index]! }));

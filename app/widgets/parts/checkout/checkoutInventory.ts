@@ -5,7 +5,6 @@ import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
 import { heldOf, roundQuantity, takenWith } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import type { CheckoutRow, CheckoutRows } from './checkout';
-import { planTaken } from './planTaken';
 
 /** What a stored row holds of its place's stock is added, or with -1 given back. */
 async function reserve({ StockroomPartTable }: Tables, row: AssociatedProductRow | null, sign: 1 | -1) {
@@ -15,12 +14,7 @@ async function reserve({ StockroomPartTable }: Tables, row: AssociatedProductRow
 }
 
 /** What the person has done to a row, done to it as it is stored by now. */
-async function checkOut(
-  tables: Tables,
-  row: CheckoutRow,
-  updatedOn: string,
-  isPlanInView: boolean,
-): Promise<void> {
+async function checkOut(tables: Tables, row: CheckoutRow, updatedOn: string): Promise<void> {
   const { associatedProductID, stockroomPartID, base } = row;
   const table = tables.AssociatedProducts;
   const added = roundQuantity((row.taken ?? 0) - base.taken);
@@ -39,28 +33,27 @@ async function checkOut(
     : await table.saveEdited(null, { ...row, taken: added, updatedOn });
   await reserve(tables, stored, -1);
   await reserve(tables, saved, 1);
-  if (!isPlanInView && row.type === EntityTypeID.TASKS) await planTaken(tables, saved, added);
 }
 
 /**
  * Stores a check-out whole or not at all. Quantities are counted: what was added or taken away here is done to the rows as
  * they are stored at this moment, and a second submit finds nothing left to do. A place that isn't on the device is skipped.
- * What somebody takes beyond a plan that he sees are spares, and stay out until they are brought back.
+ * What finished work has needed is used at once; spares stay out until they are brought back.
  */
-export async function checkoutInventory(
-  entries: readonly CheckoutRows[],
-  { isPlanInView = true } = {},
-): Promise<void> {
+export async function checkoutInventory(entries: readonly CheckoutRows[]): Promise<void> {
   const updatedOn = serverTime();
   const rows = entries
     .flatMap(({ associatedProducts }) => associatedProducts)
     .filter((row) => row.stockroomPartID || !row.isNowhere);
-  const ofTasks = rows.filter(({ type }) => type === EntityTypeID.TASKS);
+  const idsOf = (workType: number) => [
+    ...new Set(rows.flatMap(({ type, associationID }) => (type === workType ? associationID! : []))),
+  ];
   await inTransaction(async (tables) => {
-    for (const row of rows) await checkOut(tables, row, updatedOn, isPlanInView);
+    for (const row of rows) await checkOut(tables, row, updatedOn);
     await tables.AssociatedProducts.updateConsumedValue(
-      ofTasks.map((row) => ({ taskID: row.associationID })),
+      idsOf(EntityTypeID.TASKS).map((taskID) => ({ taskID })),
     );
+    await tables.AssociatedProducts.billSigned(idsOf(EntityTypeID.JOBS));
   });
   for (const { base, taken, stockroomPartID } of rows)
     Object.assign(base, { taken: taken ?? 0, stockroomPartID });
