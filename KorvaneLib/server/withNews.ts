@@ -5,11 +5,6 @@ import { fetchTables } from './downloads';
 /** Milliseconds for which somebody who wants to go on waits for news, at most. */
 export const newsPatience = { milliseconds: 4000 };
 
-/** Settles when it is here, and soon in any case: without a quick answer all stays as this device knows it. */
-export async function lookForNews(newsOf: readonly Tables[keyof Tables][]): Promise<void> {
-  await inTime(fetchTables(newsOf), newsPatience.milliseconds);
-}
-
 /**
  * Nobody is asked for what a colleague may have done already: where something is lacking, this looks for news of these
  * tables, and tries again.
@@ -21,6 +16,7 @@ export async function withNews<Found>(
 ): Promise<Found> {
   const found = await attempt();
   if (!lacks(found)) return found;
-  await lookForNews(newsOf);
+  // Without a quick answer all stays as this device knows it.
+  await inTime(fetchTables(newsOf), newsPatience.milliseconds);
   return attempt();
 }

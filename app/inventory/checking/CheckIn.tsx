@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
+import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { InventoryRoute } from '@/app/constants/routes';
 import { associationOf } from '@/app/inventory/InventoryFlow';
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -10,10 +11,10 @@ import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { useUnsavedInput } from '@/app/kit/windows/useUnsavedInput';
 import { globalSS } from '@/app/kit/tokens/globalSS';
-import { StatusModal } from '@/app/kit/windows/StatusModal';
 import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
+import { withNews } from '@/KorvaneLib/server/withNews';
 import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
 import { type CheckinCounts, ProductCheckinItem } from './ProductCheckinItem';
 import { saveCheckIn } from './saveCheckIn';
@@ -29,31 +30,35 @@ export function CheckIn({
   navigation,
   route: { params: work },
 }: ScreenProps<typeof InventoryRoute.CHECK_IN>) {
-  const { associationID } = associationOf(work);
+  const { associationID, type } = associationOf(work);
   const {
     value: rows,
     error,
     again,
-  } = useRead(() => tables.AssociatedProducts.getAssociatedProductViews(associationID), [associationID]);
+  } = useRead(
+    () =>
+      withNews(
+        () => tables.AssociatedProducts.getAssociatedProductViews(associationID),
+        // What a ticket has billed isn't asked for. Of a task, whoever holds a part knows that it wasn't used.
+        (out) => type === EntityTypeID.JOBS && out.length > 0,
+        [tables.AssociatedProducts],
+      ),
+    [associationID, type],
+  );
   const [counted, setCounted] = useState<Record<string, CheckinCounts>>({});
   const edited = (row: AssociatedProductView) => ({ ...row, ...counted[row.associatedProductID!] });
 
-  const [onSubmitPressed, busy] = useAction('CheckIn.submit', async () => {
+  const [onSubmitPressed] = useAction('CheckIn.submit', async () => {
     const refused = await saveCheckIn(rows ?? [], counted);
     if (navigation.isFocused()) navigation.popToTop();
     if (refused.length > 0)
       showAutoDismissAlert(translator('utils.alerts.title.posterror'), refused.join('\n'));
   });
 
-  useUnsavedInput(busy ? undefined : rows?.map(edited));
+  useUnsavedInput(rows?.map(edited));
 
   return (
-    <CheckPage
-      onSubmit={onSubmitPressed}
-      overlay={
-        busy ? <StatusModal message={translator('scenes.tools.checkin.checkingin')} size="large" /> : null
-      }
-    >
+    <CheckPage onSubmit={onSubmitPressed}>
       <FlatListBase
         data={rows?.map(edited)}
         keyExtractor={({ associatedProductID }) => associatedProductID!}

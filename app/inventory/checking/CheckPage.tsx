@@ -17,8 +17,8 @@ export type CheckParams = Work & { selectedProduct?: FlowPart };
 interface CheckPageProps extends PropsWithChildren {
   /** Without it there is nothing to submit. */
   onSubmit?: () => void;
-  /** Lies over the page from the submit on; the way out is then "Done". */
-  overlay: ReactNode;
+  /** Lies over the page once all is stored; the way out is then "Done". */
+  overlay?: ReactNode;
 }
 
 /** The frame of a check-out and of a check-in. Both end where the stack began: at the landing, or at a scanned part. */

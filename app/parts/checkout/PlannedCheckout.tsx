@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 
 import { showAutoDismissAlert, tellMissingFields } from '@/app/constants/alerts';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
@@ -11,7 +11,6 @@ import {
   type CheckoutEntry,
   getTotalCheckout,
   isShort,
-  takenAnew,
   takenText,
   validateCheckout,
   withNewsOfOthers,
@@ -19,7 +18,7 @@ import {
 import { CheckoutCards } from '@/app/widgets/parts/checkout/CheckoutCards';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { withNews } from '@/KorvaneLib/server/withNews';
+import { fetchTables } from '@/KorvaneLib/server/downloads';
 import { showAlert } from '@/platform/alerts';
 
 export interface CheckoutEvents {
@@ -62,18 +61,16 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
   const { value: opening, error, again } = useReadOnce(props.readEntries);
   const [edited, setEdited] = useState<readonly CheckoutEntry[]>();
   const [timesRenewed, setTimesRenewed] = useState(0);
-  const [isStored, setIsStored] = useState(false);
   const entries = edited ?? opening;
 
-  const [checkout, busy] = useAction('PlannedCheckout.checkout', async () => {
+  // Nobody waits for this: what has come by the submit counts.
+  useEffect(() => void fetchTables([tables.AssociatedProducts]), []);
+
+  const [checkout] = useAction('PlannedCheckout.checkout', async () => {
     if (!entries) return;
     const short = validateQuantities ? entries.filter(isShort) : [];
     if (!validateCheckout(entries)) return tellMissingFields();
-    const isAnythingTaken = entries.some((entry) =>
-      entry.associatedProducts.some((row) => takenAnew(row) > 0),
-    );
-    const stored = await withNews(props.readEntries, () => isAnythingTaken, [tables.AssociatedProducts]);
-    const renewed = withNewsOfOthers(entries, stored);
+    const renewed = withNewsOfOthers(entries, await props.readEntries());
     if (renewed.some((entry) => !entries.includes(entry))) {
       setEdited(renewed);
       setTimesRenewed(timesRenewed + 1);
@@ -82,7 +79,6 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
     if (short.length > 0 && !(await mayTakeLess(short, Boolean(props.planAsTaken)))) return;
     await checkoutInventory(entries);
     if (short.length > 0) await props.planAsTaken?.();
-    setIsStored(true);
     props.checkoutCompleteEvent();
   });
 
@@ -93,7 +89,7 @@ export function PlannedCheckout(props: PlannedCheckoutProps) {
       input={entries}
       onCancelPressed={preventDoubleTap(props.cancelCheckoutEvent)}
       onSavePressed={checkout}
-      saveEnabled={Boolean(entries) && !busy && !isStored}
+      saveEnabled={Boolean(entries)}
     >
       {entries ? (
         <CheckoutCards
