@@ -2,7 +2,7 @@ import { AppState } from 'react-native';
 
 /** What goes on as soon as the phone is locked. */
 const untilLocked = new Set<() => void>();
-/** What goes on as soon as there is new hope. */
+/** What goes on as soon as the server has answered after a sign of a line. */
 const untilHope = new Set<() => void>();
 let isInBackground = AppState.currentState === 'background';
 
@@ -12,10 +12,13 @@ const endAll = (waits: ReadonlySet<() => void>) => {
 
 AppState.addEventListener('change', (state) => {
   isInBackground = state === 'background';
-  endAll(isInBackground ? untilLocked : untilHope);
+  if (isInBackground) endAll(untilLocked);
 });
 
-/** There is a new line, or the server has sent word: whatever waits to be tried again is tried now. */
+/** Whether the phone is locked, or another app in front. */
+export const isInPocket = (): boolean => isInBackground;
+
+/** The server can be reached, or has sent word: whatever waits to be tried again is tried now. */
 export const hope = (): void => endAll(untilHope);
 
 /** Answers the function that cancels it. */
@@ -40,13 +43,13 @@ function wait(work: () => void, milliseconds: number, ...ends: readonly Set<() =
 export const delayInFront = (work: () => void, milliseconds = 0): (() => void) =>
   wait(work, milliseconds, untilLocked);
 
-/** A pause that somebody else has asked for. Locking the phone doesn't end it; unlocking it does. */
+/** A pause that somebody else has asked for. Locking the phone doesn't end it. */
 export const delayUntilHope = (work: () => void, milliseconds: number): (() => void) =>
   wait(work, milliseconds, untilHope);
 
 /**
  * The pause before something that has failed is tried again. Locking the phone ends it. In the background the first try
- * comes at once, and all others wait until the phone is unlocked or there is other hope: nothing there would slow them.
+ * comes at once, and all others wait for a sign of a line, such as unlocking: nothing there would slow them.
  */
 export const delayTry = (work: () => void, milliseconds: number, isFirst: boolean): (() => void) =>
   isInBackground && !isFirst

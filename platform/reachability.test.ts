@@ -89,12 +89,16 @@ test('from one network to the next nobody is offline, and a question on the old 
   expect(heard).toEqual([false]);
   expect(questions).toHaveLength(2);
 
-  // A browser may only say that the network is another one.
+  noteArrival();
+  // A browser may only say that the network is another one. The first question over it is easily lost.
   report('unknown');
   noteArrival();
-  await pass(2000);
-  questions.at(-1)!.fail();
-  await pass(0);
+  for (const count of [3, 4]) {
+    expect(heard).toEqual([false, true]);
+    expect(questions).toHaveLength(count);
+    questions.at(-1)!.fail();
+    await pass(0);
+  }
   expect(heard).toEqual([false, true, false]);
   noteArrival();
 });

@@ -1,7 +1,9 @@
 import NetInfo from '@react-native-community/netinfo';
+import { AppState } from 'react-native';
 
-import { hope } from './delayInFront';
+import { delayTry, hope } from './delayInFront';
 import { Emitter } from './emitter';
+import { plainDelay } from './inTime';
 import { settings } from './settings';
 
 export interface Connection {
@@ -18,12 +20,14 @@ const PAUSE = 5000;
 /** From one network to the next a phone may be without any. */
 const CHANGE = 2000;
 
-const changes = new Emitter<{ change: boolean; line: string }>();
+const changes = new Emitter<{ change: boolean; line: string; answer: undefined }>();
 let type = 'unknown';
 let known: boolean | null = null;
 let forced: boolean | null = null;
 /** When the phone last told of its network. */
 let told = 0;
+/** Signs of a line that the server has yet to confirm. */
+let signs: { isOther: boolean } | null = null;
 
 const reachable = (): boolean | null => forced ?? known;
 
@@ -31,67 +35,86 @@ function update(change: () => void): void {
   const before = reachable();
   change();
   const after = reachable();
-  if (after === null || after === before) return;
-  changes.emit('change', after);
-  if (after) hope();
+  if (after !== null && after !== before) changes.emit('change', after);
+  if (after && (signs || !before)) {
+    const isOther = signs?.isOther;
+    signs = null;
+    hope();
+    if (isOther) changes.emit('line', type);
+  }
+  changes.emit('answer', undefined);
 }
 
 let stopAsking = () => {};
 
 /**
- * Asks the server after so many milliseconds, and on until it answers, unless something arrives before or the line
- * changes. Any answer will do, whatever its status: a network that only shows its own sign-in page gives none over https.
+ * Asks the server, and on until it answers, unless something arrives before or the line changes. Any answer will do,
+ * whatever its status: a network that only shows its own sign-in page gives none over https.
  */
-function askIn(milliseconds: number): void {
+function ask(isFirst = false): void {
   stopAsking();
   const question = new AbortController();
   const { signal } = question;
   const fail = () => {
-    if (signal.aborted) return;
+    stopAsking();
+    stopAsking = delayTry(ask, PAUSE, false);
     update(() => (known = false));
-    askIn(PAUSE);
   };
-  let timer: ReturnType<typeof setTimeout>;
-  const ask = () => {
-    if (type === 'none') return fail();
-    timer = setTimeout(fail, ANSWER);
-    fetch(settings.BASE_API, { method: 'HEAD', cache: 'no-store', signal }).then(
-      () => signal.aborted || goOn(SILENCE),
-      fail,
-    );
-  };
+  if (type === 'none') return fail();
+  const cancel = plainDelay(fail, ANSWER);
   stopAsking = () => {
-    clearTimeout(timer);
+    cancel();
     question.abort();
   };
-  // Android stops the timers of an app that isn't in front, those of no length too, and the news of a line comes there.
-  if (milliseconds === 0) ask();
-  else timer = setTimeout(ask, milliseconds);
+  fetch(settings.BASE_API, { method: 'HEAD', cache: 'no-store', signal }).then(
+    () => signal.aborted || goOn(),
+    // The first one over a new line is easily lost.
+    () => signal.aborted || (isFirst ? ask() : fail()),
+  );
 }
 
-function goOn(milliseconds: number): void {
-  if (forced !== null) return;
+function goOn(): void {
+  stopAsking();
+  stopAsking = plainDelay(ask, SILENCE);
   update(() => (known = true));
-  askIn(milliseconds);
 }
 
 /** Whoever receives something from the server is online, whatever the phone thinks of its network. */
-export const noteArrival = (): void =>
+export function noteArrival(): void {
   // What comes right after word of another network, or of none, may be the last from the one before.
-  goOn(Date.now() - told < CHANGE ? CHANGE : SILENCE);
+  if (forced === null && !(known && Date.now() - told < CHANGE)) goOn();
+}
+
+/**
+ * There is a sign of a line. The server is asked, and once it answers, whatever waits to be tried again is tried: in the
+ * pocket nothing else would end those waits. Settles when the server has answered, or can't be reached.
+ */
+export function followSign(isOther = false): Promise<void> {
+  signs = { isOther: isOther || Boolean(signs?.isOther) };
+  return new Promise((resolve) => {
+    const subscription = changes.addListener('answer', () => {
+      subscription.remove();
+      resolve();
+    });
+    if (forced === null) ask(true);
+    else update(() => {});
+  });
+}
+
+AppState.addEventListener('change', (state) => {
+  if (state === 'active') void followSign();
+});
 
 // Only the kind of network is taken from the library. The phone doubts every network that doesn't lead to the whole
 // internet, such as a customer's own, and the library passes that on, whatever it is told.
 NetInfo.configure({ reachabilityShouldRun: () => false });
 NetInfo.addEventListener((state) => {
-  const isOther = state.type !== type && state.type !== 'none';
+  const isOther = state.type !== type;
   ({ type } = state);
   told = Date.now();
-  if (isOther) {
-    changes.emit('line', type);
-    hope();
-  }
-  askIn(type === 'none' ? CHANGE : 0);
+  if (type !== 'none') return void followSign(isOther);
+  stopAsking();
+  stopAsking = plainDelay(ask, CHANGE);
 });
 
 /** Tells the listener what is known, at once or as soon as it is, and then every change. */

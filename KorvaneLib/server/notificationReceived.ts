@@ -9,8 +9,8 @@ import { currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { trackEvent } from '@/platform/analytics';
-import { hope } from '@/platform/delayInFront';
 import type { PushMessage } from '@/platform/push';
+import { followSign } from '@/platform/reachability';
 import { pullToRefresh } from './downloads';
 import { sendAppPosts, startAppDataSync } from './supportActions';
 import { finishUploads, startPost } from './uploadLoop';
@@ -81,8 +81,8 @@ async function followRequest(text: string | undefined, state: ApplicationState):
  * the app may be halted then.
  */
 export async function notificationReceived(message: PushMessage, state: ApplicationState): Promise<void> {
-  // It has come over a line: what rests in the pocket is tried again.
-  if (state === ApplicationStates.BACKGROUND) hope();
+  // It has come over a line: what rests in the pocket is tried again, before the app is halted.
+  if (state === ApplicationStates.BACKGROUND) await followSign();
   await follow(message, state);
   if (state !== ApplicationStates.BACKGROUND) return;
   await sessionIsRead();

@@ -1,3 +1,4 @@
+import { delayUntilHope, isInPocket } from '@/platform/delayInFront';
 import { isRecord } from '@/platform/isRecord';
 import { noteArrival } from '@/platform/reachability';
 import { settings } from '@/platform/settings';
@@ -113,6 +114,9 @@ export async function deliver(
   if (!isConfirmed) throw new RequestError('unreadable', 'The server has not confirmed what was sent.');
 }
 
+/** Milliseconds by which a timer is late if it has stood still meanwhile. */
+const STOOD_STILL = 2000;
+
 const underway = new Set<() => void>();
 
 /**
@@ -132,19 +136,31 @@ export async function request(path: string, options: RequestOptions): Promise<An
   const stop = new AbortController();
   const abort = () => stop.abort();
   signal?.addEventListener('abort', abort);
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  let end = Infinity;
-  const wait = (until: number) => {
-    clearTimeout(timer);
-    end = until;
-    timer = setTimeout(abort, end - Date.now());
+  let cancel = () => {};
+  let moved = 0;
+  let end = 0;
+  // In the pocket timers stand still. There the time counts by the clock, whenever there is a line.
+  const look = () => {
+    cancel();
+    const late = Date.now() - end;
+    if (late >= 0 && (isInPocket() || late < STOOD_STILL)) return abort();
+    // After unlocking, the answer may be about to come.
+    if (late >= 0) end += late + pace.standstill;
+    cancel = delayUntilHope(look, end - Date.now());
   };
-  const onProgress = () => wait(Date.now() + patience);
+  const onProgress = () => {
+    moved = Date.now();
+    end = moved + patience;
+    look();
+  };
   const onArrival = () => {
     noteArrival();
     onProgress();
   };
-  const hurry = () => wait(Math.min(end, Date.now() + pace.standstill));
+  const hurry = () => {
+    end = Math.min(end, (isInPocket() ? moved : Date.now()) + pace.standstill);
+    look();
+  };
   onProgress();
   underway.add(hurry);
   const stopped = new Promise<never>((_, reject) => {
@@ -173,7 +189,7 @@ export async function request(path: string, options: RequestOptions): Promise<An
     throw new RequestError('no answer', 'The server could not be reached.');
   } finally {
     underway.delete(hurry);
-    clearTimeout(timer);
+    cancel();
     signal?.removeEventListener('abort', abort);
   }
 }
