@@ -60,7 +60,8 @@ function ask(isFirst = false): void {
     stopAsking = delayTry(ask, PAUSE, false);
     update(() => (known = false));
   };
-  if (type === 'none') return fail();
+  // A sign counts for more than what the phone thinks.
+  if (type === 'none' && !isFirst) return fail();
   const cancel = plainDelay(fail, ANSWER);
   stopAsking = () => {
     cancel();

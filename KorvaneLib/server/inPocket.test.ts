@@ -2,6 +2,7 @@ import NetInfo, { type NetInfoState } from '@react-native-community/netinfo';
 
 import type { DevServer } from '@/devserver/startServer';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { currentAlert } from '@/platform/alerts';
 import { saveFile } from '@/platform/files';
 import { forceReachable, isReachable } from '@/platform/reachability';
 import { lockPhone, unlockPhone } from '@/testing/lockPhone';
@@ -86,6 +87,18 @@ test.each([
   sign();
   await until(() => server.received.length === 2);
   expect(requests).toBeLessThan(10);
+});
+
+test('what stood in the way is no longer told once all has gone out elsewhere', async () => {
+  server.faults.add({ kind: 'status', status: 403, path: 'MobileAsync/Data/', times: 0 });
+  await save();
+  await until(currentAlert);
+  expect(currentAlert()?.title).toBe('Save Error');
+  lockPhone();
+  server.faults.clear();
+  report('wifi');
+  await until(() => server.received.length === 1);
+  await until(() => !currentAlert());
 });
 
 test('a film that the server is still storing when the phone is unlocked is not sent again', async () => {

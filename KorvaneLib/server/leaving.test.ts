@@ -139,6 +139,7 @@ test('behind the question the sending goes on, and whoever has put the phone awa
   await until(() => choices() === 'Cancel,Logout');
   // The next one to hold it shall not stay in somebody else's account.
   await until(() => choices() === 'Logout');
+  expect(currentAlert()!.message).toMatch(/^You have 1 pending changes(?!.*cancel)/);
   expect(currentSession()?.userName).toBe('admin@sample.test');
   expect(await keyValueStore.get('user')).toBeNull();
   await left;

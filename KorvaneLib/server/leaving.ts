@@ -5,6 +5,7 @@ import { Console } from '@/KorvaneLib/bridges/Console';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { type Alert, showAlert, withdrawAlert } from '@/platform/alerts';
 import { delayInFront } from '@/platform/delayInFront';
+import { inTime } from '@/platform/inTime';
 import { connectionStateSubject } from './connection';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
 import { finishUploads } from './uploadLoop';
@@ -45,8 +46,11 @@ interface Question {
 }
 
 interface WayOut {
-  /** Given how many changes haven't reached the server, null when that can't be told. Null asks nothing. */
-  ask: (unsent: number | null) => Question | null;
+  /**
+   * Given how many changes haven't reached the server, null when that can't be told, and whether the person may still stay.
+   * Null asks nothing.
+   */
+  ask: (unsent: number | null, mayStay: boolean) => Question | null;
   go: () => Promise<void>;
   /** What is unsent would be gone, and not only wait here. */
   deletes?: boolean;
@@ -123,31 +127,27 @@ async function sendUnsent(): Promise<Course> {
   return follow(finishUploads());
 }
 
-function after(milliseconds: number): { time: Promise<void>; forget: () => void } {
-  let forget = () => {};
-  const time = new Promise<void>((resolve) => {
-    forget = delayInFront(resolve, milliseconds);
-  });
-  return { time, forget };
-}
-
 /**
  * Asks by what is left, while the sending goes on. What changes the ground has it asked anew, or no more: whoever has put
  * the phone away is out as soon as all is sent that can be.
  */
 async function isConfirmed({ ask, putAway }: WayOut, sending: Course): Promise<boolean> {
-  const { time, forget } = after(leavingPatience.staying);
+  let forget = () => {};
+  const time = new Promise<void>((resolve) => {
+    forget = delayInFront(resolve, leavingPatience.staying);
+  });
   const staying = follow(putAway ? time.then(putAway) : new Promise(() => {}));
   let asked: Asked | undefined;
   try {
     for (;;) {
       const news = [sending, staying].filter(({ isOver }) => !isOver).map(({ end }) => end);
-      const question = ask(await countUnsent());
+      const mayStay = !staying.isOver;
+      const question = ask(await countUnsent(), mayStay);
       const early = await Promise.race([asked?.answer, undefined]);
       if (early !== undefined) return early;
       asked?.withdraw();
       if (!question || news.length === 0) return true;
-      asked = put(question, !staying.isOver);
+      asked = put(question, mayStay);
       const isLeaving = await Promise.race([asked.answer, ...news]);
       if (isLeaving !== undefined) return isLeaving;
     }
@@ -172,10 +172,8 @@ async function leave(way: WayOut): Promise<void> {
   if (takingIn && !(await covered(text('busy'), takingIn))) return;
   const sending = await sendUnsent();
   if (!sending.isOver) {
-    const { time, forget } = after(leavingPatience[way.deletes ? 'saving' : 'sending']);
-    const stays = !(await covered(text('sending'), Promise.race([sending.end, time])));
-    forget();
-    if (stays) return;
+    const patience = leavingPatience[way.deletes ? 'saving' : 'sending'];
+    if (!(await covered(text('sending'), inTime(sending.end, patience)))) return;
   }
   if (isOver() || !(await isConfirmed(way, sending)) || isOver()) return;
   leavingSubject.next({ title: text('busy'), cancel: way.cancel });

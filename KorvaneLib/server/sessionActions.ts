@@ -203,9 +203,11 @@ export async function tellUnsentOfOther({ impersonationID, userName: name }: Ses
 
 export function logoutUserWithAlert(): Promise<void> {
   const { impersonationID, userName: name } = currentSession() ?? {};
-  const logoutQuestion = (count: number) => ({
+  const whileStaying =
+    ', or you can cancel and press the sync now button in the tools screen to upload now. Are you sure you want to logout?';
+  const logoutQuestion = (count: number, mayStay: boolean) => ({
     title: PENDING,
-    message: `You have ${count} pending changes. Pending changes can be uploaded the next time you login, or you can cancel and press the sync now button in the tools screen to upload now. Are you sure you want to logout?`,
+    message: `You have ${count} pending changes. Pending changes can be uploaded the next time you login${mayStay ? whileStaying : '.'}`,
     cancel: 'Cancel',
     leave: 'Logout',
   });
@@ -215,7 +217,8 @@ export function logoutUserWithAlert(): Promise<void> {
     leave: translator('scenes.tools.toolsscreen.logoutbutton'),
   });
   return leaveBy({
-    ask: (count) => (count ? (impersonationID ? returnQuestion : logoutQuestion)(count) : null),
+    ask: (count, mayStay) =>
+      count ? (impersonationID ? returnQuestion(count) : logoutQuestion(count, mayStay)) : null,
     go: logoutUser,
     cancel: impersonationID ? cancelRequests : undefined,
     putAway: impersonationID ? undefined : () => forgetSignInPage().then(() => Database.endWithApp()),

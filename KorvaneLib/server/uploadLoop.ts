@@ -49,6 +49,8 @@ let running: Promise<void> | null = null;
 let asked: { connected?: boolean } | null = null;
 /** After a pass that has left records behind. */
 const nextPass = new Retry();
+/** Takes back what the person was told of a failure, once everything is sent. */
+let failures = new AbortController();
 
 /**
  * Sends what is queued, pass after pass, until nothing is left but what is refused, or the server takes nothing now.
@@ -145,7 +147,11 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   const { total, waiting, due } = await KorvaneNativePost.getPendingCounts();
   // What was refused keeps nobody from downloading.
   const hasPosts = waiting > 0;
-  if (total === 0) nextPass.startOver();
+  if (total === 0) {
+    nextPass.startOver();
+    failures.abort();
+    failures = new AbortController();
+  }
   if (due === 0) {
     store.dispatch(setIsPendingPost(hasPosts));
     return 'done';
@@ -232,7 +238,7 @@ function askForRetry(
 ): void {
   // An edit or a download may start the next pass while nobody has answered yet.
   if (currentAlert()?.message === message) return;
-  void askOwner(translator('utils.alerts.title.posterror'), message, [
+  const buttons = [
     {
       text: translator('utils.alerts.actions.close'),
       onPress: () => store.dispatch(setIsPendingPost(false)),
@@ -244,7 +250,8 @@ function askForRetry(
         retry();
       },
     },
-  ]);
+  ];
+  void askOwner(translator('utils.alerts.title.posterror'), message, buttons, failures.signal);
 }
 
 function reportRefusedStart(): void {

@@ -357,6 +357,11 @@ export const supplement = {
     es: 'Indique cuándo terminó.',
     fr: "Veuillez indiquer quand elle s'est terminée.",
   },
+  'utils.alerts.messages.clockwasfast': {
+    en: 'That is still to come: the clock was probably fast. Please correct the start, or have your office correct the hours.',
+    es: 'Eso aún no ha llegado: el reloj probablemente estaba adelantado. Corrija el inicio o pida a su oficina que corrija las horas.',
+    fr: "C'est encore à venir : l'horloge avançait probablement. Veuillez corriger le début, ou faire corriger les heures par votre bureau.",
+  },
   'utils.alerts.messages.lastsdays': {
     en: '{{times}}\n\nThis is a day or more. Please correct the start or the end.',
     es: '{{times}}\n\nEs un día o más. Corrija el inicio o el fin.',

@@ -633,17 +633,18 @@ describe('the editor', () => {
       pressSave();
       await waitFor(() => expect(props.onSaveTimerPressed).toHaveBeenCalled());
     };
+    const pick = (field: string, time: string) => {
+      fireEvent.press(screen.getAllByTestId(field).at(-1)!);
+      const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
+      const event = { nativeEvent: { timestamp: 0, utcOffset: 0 } };
+      act(() => dialog.onValueChange?.(event, dayjs(time).toDate()));
+    };
     /** Nobody works until the clock stops by itself: what it has entered isn't saved. */
     const enterEnd = async (time: string) => {
       pressSave();
       await waitFor(() => expect(currentAlert()?.message).toContain('Please enter when it ended'));
       answerAlert(currentAlert()!, null);
-      for (const field of ['End Date', 'End Time']) {
-        fireEvent.press(screen.getAllByTestId(field).at(-1)!);
-        const [dialog] = jest.mocked(DateTimePickerAndroid.open).mock.lastCall!;
-        const event = { nativeEvent: { timestamp: 0, utcOffset: 0 } };
-        act(() => dialog.onValueChange?.(event, dayjs(time).toDate()));
-      }
+      for (const field of ['End Date', 'End Time']) pick(field, time);
     };
 
     test('the former timer ends with the save, where the new one begins', async () => {
@@ -704,5 +705,33 @@ describe('the editor', () => {
       await save();
       expect(await ends()).toEqual(['3 16:00', '']);
     });
+
+    test.each([
+      [true, '6 08:00', '6 14:00'],
+      [false, '6 17:00', '6 17:00'],
+    ])(
+      'who began with a clock that was fast keeps the hours (may correct: %s)',
+      async (editable, ...span) => {
+        configure({ timeEntryOptions: { entryType: 'clockin', editable } });
+        await stored({ start: at('2024-05-06T17:00'), end: null });
+        render(
+          <Provider store={store}>
+            <CreateEditTimerScreen {...props} timerID="timer" />
+          </Provider>,
+        );
+        fireEvent.press(await screen.findByTestId('Clock Out'));
+        await waitFor(() => expect(currentAlert()?.message).toMatch(/5:00 PM.+clock was probably fast/));
+        answerAlert(currentAlert()!, null);
+        if (editable) {
+          pressSave();
+          await waitFor(() => expect(currentAlert()?.message).toContain('can not be before the start'));
+          answerAlert(currentAlert()!, null);
+          pick('Start Time', '2024-05-06T08:00');
+        }
+        await save();
+        const { start, end } = (await Timers.getEntity('timer'))!;
+        expect([start, end].map(minute)).toEqual(span);
+      },
+    );
   });
 });

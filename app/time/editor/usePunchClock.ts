@@ -1,4 +1,3 @@
-import dayjs from 'dayjs';
 import { useState } from 'react';
 
 import { useAction } from '@/app/kit/hooks/useAction';
@@ -8,7 +7,15 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
 import { showAlert } from '@/platform/alerts';
-import { asksForEnd, clockedIn, clockedOut, isForgotten, runningSince } from './punches';
+import {
+  asksForEnd,
+  clockedIn,
+  clockedOut,
+  isForgotten,
+  isTooShort,
+  runningSince,
+  tellWrongStart,
+} from './punches';
 import { readForgottenTimer, type PunchLocations } from './timerEditorEntry';
 
 interface PunchClockSettings {
@@ -76,7 +83,7 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
   });
 
   const [endTimer] = useAction('CreateEditTimerScreen.endTimer', async () => {
-    if (dayjs().diff(timer!.start, 'minute') < 1) {
+    if (isTooShort(timer!)) {
       const agrees = await confirm(
         titles('timertooshort'),
         messages('timertooshort'),
@@ -86,7 +93,9 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
       return;
     }
     const changes = clockedOut(timer!);
-    if (await punch('locationOut', changes)) asksForEnd({ ...timer, ...changes });
+    if (!(await punch('locationOut', changes))) return;
+    tellWrongStart(timer!);
+    asksForEnd({ ...timer, ...changes });
   });
 
   const leaveForgotten = () => setForgotten(null);
