@@ -18,7 +18,6 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { textsOf, translator } from '@/app/strings/translator';
 import { CardNote } from '@/app/widgets/lineitems/ItemCard';
 import type { LineItem } from '@/app/widgets/lineitems/records';
-import { keepJoined } from '@/app/widgets/timers/keepJoined';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { EditAssignmentTimerCell } from './EditAssignmentTimerCell';
@@ -132,9 +131,7 @@ export function EditAllTimers({ title, timers, assignment, closeDialogCallback }
               key={segment.timerID}
               timer={segment}
               assignment={assignment}
-              onChange={(changes) =>
-                change((all) => keepJoined(all, changeTimerIn(all, segment.timerID, changes)))
-              }
+              onChange={(changes) => change((all) => changeTimerIn(all, segment.timerID, changes))}
               onSplit={() => void split(segment)}
               onDelete={
                 index > 0

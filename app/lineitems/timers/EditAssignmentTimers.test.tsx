@@ -20,7 +20,7 @@ import { databaseService } from '@/platform/database';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { EditAssignmentTimers } from './EditAssignmentTimers';
-import { timersForPeople } from './timerEdits';
+import { changeTimerIn, timersForPeople } from './timerEdits';
 
 withDatabase();
 doubleTap.interval = 0;
@@ -126,6 +126,19 @@ test('who corrects the start of somebody who is clocked in leaves him clocked in
   act(() => dialog.onValueChange?.(event, new Date(at(7, 30))));
   fireEvent.press(screen.getByText(/^save$/i));
   await waitFor(() => expect(onSave.mock.lastCall?.[0]).toMatchObject([{ start: at(7, 30), end: null }]));
+});
+
+test("only a person's own new part begins where the changed one ends", () => {
+  const morning = { timerID: 'morning', employeeID: 'ann', start: at(8), end: at(12) };
+  const followers = [
+    { timerID: 'split off', employeeID: 'ann', start: at(12), end: at(16) },
+    { timerID: 'stored', employeeID: 'ann', start: at(12), end: at(16), base: {} as never },
+    { timerID: "Bob's", employeeID: 'bob', start: at(12), end: at(16) },
+  ];
+  const starts = followers.map(
+    (next) => changeTimerIn([morning, next], 'morning', { end: at(11) })[1]!.start,
+  );
+  expect(starts).toEqual([at(11), at(12), at(12)]);
 });
 
 test("people who are added work on the line item's job", async () => {

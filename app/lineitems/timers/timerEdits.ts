@@ -9,6 +9,7 @@ import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { endAfter } from '@/app/kit/dates/timeSpan';
 import { store } from '@/app/store/store';
 import type { LineItem } from '@/app/widgets/lineitems/records';
+import { keepJoined } from '@/app/widgets/timers/keepJoined';
 import { isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
@@ -158,8 +159,11 @@ export const changeTimerIn = (
   timerID: unknown,
   changes: TimerChanges,
 ): EditedTimer[] =>
-  timers.map((timer) =>
-    timer.timerID === timerID
-      ? { ...timer, ...(typeof changes === 'function' ? changes(timer) : changes) }
-      : timer,
+  keepJoined(
+    timers,
+    timers.map((timer) =>
+      timer.timerID === timerID
+        ? { ...timer, ...(typeof changes === 'function' ? changes(timer) : changes) }
+        : timer,
+    ),
   );
