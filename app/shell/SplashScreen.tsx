@@ -4,7 +4,6 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import { Button, ButtonTypes } from '@/app/kit/controls/Button';
-import { Spinner } from '@/app/kit/controls/Spinner';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { useHook } from '@/app/kit/hooks/useHook';
 import { useReachability } from '@/app/kit/hooks/useReachability';
@@ -34,13 +33,9 @@ function reasonOf(failure: unknown): TextKey {
 
 /** For somebody whose data are damaged and who has tried again in vain. */
 function BeginAnew() {
-  const [beginAnew, busy] = useAction('SplashScreen.beginAnew', () => Database.replaceDamagedData());
+  const [beginAnew] = useAction('SplashScreen.beginAnew', () => Database.replaceDamagedData());
   const text = translator('scenes.splash.beginanew');
-  return busy ? (
-    <Spinner />
-  ) : (
-    <Button text={text} buttonType={ButtonTypes.SECONDARY} onPress={beginAnew} style={globalSS.mt16} />
-  );
+  return <Button text={text} buttonType={ButtonTypes.SECONDARY} onPress={beginAnew} style={globalSS.mt16} />;
 }
 
 /** Milliseconds after which what is on the phone has been read, and whatever isn't there must come from the server. */

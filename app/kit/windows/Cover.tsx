@@ -1,5 +1,5 @@
 import { useContext, useEffect, useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { useHook } from '@/app/kit/hooks/useHook';
@@ -12,15 +12,12 @@ const UNSEEN = 300;
 function Work() {
   const [isSeen, setIsSeen] = useState(false);
   useEffect(() => {
-    const timer = setTimeout(() => {
-      // What is typed from now on would be lost.
-      Keyboard.dismiss();
-      setIsSeen(true);
-    }, UNSEEN);
+    const timer = setTimeout(() => setIsSeen(true), UNSEEN);
     return () => clearTimeout(timer);
   }, []);
   return (
-    <View aria-busy style={[styles.cover, isSeen && styles.seen]}>
+    // Android would leave out a view that shows nothing, and touches would pass.
+    <View collapsable={false} aria-live="polite" style={[styles.cover, isSeen && styles.seen]}>
       {isSeen ? <Spinner size="large" /> : null}
     </View>
   );
