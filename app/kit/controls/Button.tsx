@@ -16,7 +16,7 @@ import { testProps } from '@/app/kit/tokens/testProps';
 import { Icon } from './Icon';
 import { Pressable } from './Pressable';
 
-/** The secondary one is filled: it does what its page is for. */
+/** The secondary one does what its page is for. As a card, it is filled. */
 export const ButtonTypes = { PRIMARY: 'primary', SECONDARY: 'secondary', ERROR: 'error' } as const;
 
 export type ButtonType = (typeof ButtonTypes)[keyof typeof ButtonTypes];
@@ -41,7 +41,7 @@ function labelColor(buttonType: ButtonProps['buttonType'], disabled: boolean, ca
   // On the grey face a label of the same grey could not be read.
   if (disabled) return card ? globalStyles.colorGray700 : globalStyles.colorDisabled;
   if (buttonType === ButtonTypes.ERROR) return globalStyles.colorError;
-  if (buttonType === ButtonTypes.SECONDARY) return globalStyles.colorWhite;
+  if (buttonType === ButtonTypes.SECONDARY && card) return globalStyles.colorWhite;
   return globalStyles.colorAction;
 }
 

@@ -3,7 +3,7 @@ import { Image, StyleSheet, Text, useWindowDimensions, View } from 'react-native
 
 import { Images } from '@/app/constants/images';
 import type { AppRoute, WOTaskRoute } from '@/app/constants/routes';
-import { Button } from '@/app/kit/controls/Button';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { Page, Row } from '@/app/kit/layouts/boxes';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -48,21 +48,20 @@ export function SignatureBox(props: SignatureBoxProps) {
   const [stored, setStored] = useState(image);
   const [strokes, setStrokes] = useState<readonly Stroke[]>([]);
   const pad = useRef<SignaturePadHandle>(null);
-  const [save, busy] = useAction('SignatureBox.save', async () => {
+  const [save] = useAction('SignatureBox.save', async () => {
     const picture = await pad.current?.takePicture();
-    // The person may have left while the picture was made.
-    if (!picture || !pad.current) return;
+    if (!picture) return;
     onSave(picture);
     close();
   });
-  useUnsavedInput(busy ? undefined : [stored, strokes]);
+  useUnsavedInput([stored, strokes]);
   const clear = () => {
     setStored(null);
     setStrokes([]);
   };
 
   const { width, height } = useWindowDimensions();
-  const canSave = strokes.length > 0 && !busy;
+  const canSave = strokes.length > 0;
   return (
     <Page wide>
       {isModal ? (
@@ -97,12 +96,13 @@ export function SignatureBox(props: SignatureBoxProps) {
             testID="signatureClear"
             text={text('clear')}
             showCardStyle={false}
-            onPress={busy ? undefined : clear}
+            onPress={clear}
             style={globalSS.flex_grow1}
           />
           <Button
             testID="signatureSave"
             text={text('save')}
+            buttonType={ButtonTypes.SECONDARY}
             showCardStyle={false}
             disabled={!canSave}
             onPress={canSave ? () => save() : undefined}
