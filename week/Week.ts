@@ -48,6 +48,8 @@ export interface Entry {
   /** Who was signed in when it was stored on a phone, and when that was. */
   person?: string;
   storedAt?: number;
+  /** The row is made with it. */
+  isNew?: boolean;
   /** The values were added to those that were there. */
   isAdded?: boolean;
 }
@@ -225,6 +227,7 @@ export class Week {
       ownDice: new Dice(dice.below(1e9) + Object.keys(people).indexOf(who)),
       entries,
       enter: (tableName, id, values) => note({ tableName, id, values }),
+      make: (tableName, id, values) => note({ tableName, id, values, isNew: true }),
       add: (tableName, id, values) => note({ tableName, id, values, isAdded: true }),
       keep: (tableName, id, values) => note({ tableName, id, values, isKept: true }),
       say: (detail) => (this.story[at] += `: ${detail}`),

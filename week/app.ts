@@ -12,6 +12,7 @@ import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/cur
 import { Database } from '@/KorvaneLib/Database/Database';
 import { forgetInput, readLostInput } from '@/KorvaneLib/Database/keptInput';
 import { getTableByName, tables } from '@/KorvaneLib/Database/registry';
+import type { Table } from '@/KorvaneLib/Database/Table';
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
@@ -88,6 +89,17 @@ export async function takePhoto(): Promise<void> {
 
 export const readTable = (tableName: string): Promise<StoredRow[]> =>
   databaseService.getEntitiesByQuery({ tableName, query: `SELECT * FROM "${tableName}"` });
+
+/** All rows that the server could send, each as its table and its id. */
+export async function readIDs(): Promise<[string, string][]> {
+  const known = Object.values(tables as Record<string, Table>).filter(({ modelObject }) => modelObject);
+  const ids = known.map(
+    ({ tableName, type }) =>
+      `SELECT '${tableName}' AS name, lower("${type.primaryKey}") AS id FROM "${tableName}"`,
+  );
+  const rows = await databaseService.getEntitiesByQuery({ tableName: '', query: ids.join(' UNION ALL ') });
+  return rows.map(({ name, id }) => [String(name), String(id)]);
+}
 
 export async function hasRow(tableName: string, id: string): Promise<boolean> {
   const { primaryKey } = getTableByName(tableName)!.type;

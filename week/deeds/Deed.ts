@@ -11,6 +11,8 @@ export interface Hand {
    * person was told. Columns that are stored together are named together.
    */
   enter: (tableName: string, id: string, values: Record<string, unknown>) => void;
+  /** The same of a row that is new: whoever else makes one makes another. */
+  make: (tableName: string, id: string, values: Record<string, unknown>) => void;
   /** Notes what is about to be added to the quantities of a row, whatever others add to them. */
   add: (tableName: string, id: string, quantities: Record<string, number>) => void;
   /** Notes what an open screen keeps from now on: in the evening it must be there, also when the app has ended before. */

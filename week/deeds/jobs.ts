@@ -67,6 +67,13 @@ async function openPlannedLine({ dice }: Hand) {
   return job && item && { job, item };
 }
 
+/** Those who have a phone. */
+const readColleagues = () =>
+  tables.Employee.db.getData2<EmployeeRow>(
+    'Employee',
+    sql`SELECT * FROM Employee WHERE firstName IN (${inList(Object.keys(owners))}) ORDER BY employeeID`,
+  );
+
 const unbilledOf = async ({ jobID }: JobRow) =>
   (await tables.Assignments.getUnbilled(jobID!)).map(({ assignmentID }) => assignmentID!).sort();
 
@@ -253,11 +260,7 @@ export const jobs: Deeds = {
     const job = await pickJob(hand);
     const assignmentID = job && (await unbilledOf(job))[0];
     const records = assignmentID ? await readAssignment({ assignmentID }) : null;
-    const people = await tables.Employee.db.getData2<EmployeeRow>(
-      'Employee',
-      sql`SELECT * FROM Employee WHERE firstName IN (${inList(Object.keys(owners))}) ORDER BY employeeID`,
-    );
-    const person = hand.dice.pick(people);
+    const person = hand.dice.pick(await readColleagues());
     if (!records || !person) return undefined;
     const { lineItem, timers } = records;
     // Who stands there already has hours that are somebody's.
@@ -269,6 +272,26 @@ export const jobs: Deeds = {
       if (await tables.Timers.getEntity(timer!.timerID)) return;
       await tables.Timers.saveTimerEmployeeAssociationViews([timer!]);
       await tables.Timers.deleteTimer(timer!);
+    };
+  },
+
+  'enters the hours of a colleague': async (hand) => {
+    const job = await pickJob(hand);
+    const assignmentID = job && (await unbilledOf(job))[0];
+    const records = assignmentID ? await readAssignment({ assignmentID }) : null;
+    const colleague = hand.dice.pick(await readColleagues());
+    if (!records || !colleague) return undefined;
+    const [added] = await timersForPeople(records.lineItem, [colleague]);
+    const start = dayjs()
+      .startOf('day')
+      .hour(6 + hand.ownDice.below(12));
+    const end = start.add(1 + hand.ownDice.below(4), 'hour');
+    const times = { start: serverTime(start.toDate()), end: serverTime(end.toDate()) };
+    hand.say(`${shownTimes(times)} for ${colleague.firstName}`);
+    return async () => {
+      const [timer] = await finishCrew([{ ...added!, ...times }], records.lineItem);
+      hand.make('Timers', timer!.timerID!, times);
+      await tables.Timers.saveTimerEmployeeAssociationViews([timer!]);
     };
   },
 

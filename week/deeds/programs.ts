@@ -16,13 +16,16 @@ import { downloadChartData, fetchNewsForPrograms } from '@/KorvaneLib/server/dow
 import { getConnection } from '@/platform/reachability';
 import type { Deeds, Hand } from './Deed';
 
-/** What each screen of PM charts does first. Gives the program that everybody works on; null without the data. */
+/**
+ * What each screen of PM charts does first. Gives the program that everybody works on, whose tasks have custom values; null
+ * without the data.
+ */
 async function openCharts(): Promise<StoredProgram | null> {
   const { isInternetReachable } = await getConnection();
   if (isInternetReachable) await downloadChartData();
   if (!(await isChartDataComplete())) return null;
   if (isInternetReachable) void fetchNewsForPrograms();
-  return (await tables.Programs.getLivePrograms())[0] ?? null;
+  return (await tables.Programs.getLivePrograms()).at(-1) ?? null;
 }
 
 /** Its first machine stays, and its people have their own ways. The others come and go. */
@@ -105,6 +108,17 @@ export const programs: Deeds = {
     if (!program || !assetID) return undefined;
     hand.say(assetID);
     return () => newTemplateAssociation(assetID, program.programID);
+  },
+
+  'copies the chart of a machine': async (hand) => {
+    const program = await openCharts();
+    const assetID = await pickAsset(hand, false);
+    const source = (await tables.Asset.searchFirstAssets('')).find(
+      ({ make, model }) => make === program?.make && model === program?.model,
+    );
+    if (!source || !assetID || !hand.dice.oneIn(2)) return undefined;
+    hand.say(`${source.unitID} to ${assetID}`);
+    return () => tables.Asset.copyAssetToOtherAssets(source, [{ assetID }]);
   },
 
   'lets a machine leave its program': async (hand) => {

@@ -88,6 +88,22 @@ export const tasks: Deeds = {
     };
   },
 
+  'fills in a custom field of a task': async (hand) => {
+    const task = await pickTask(hand);
+    if (!task) return undefined;
+    const opened = await openTask({ taskID: task.taskID! }, store.getState().currentUser.employeeID);
+    const [field, ...others] = opened.customFields;
+    if (!field) return undefined;
+    const value = `${hand.ownDice.below(100)} Nm`;
+    hand.say(`${field.name}, now ${value}`);
+    const filled = { ...field, fieldValue: { ...field.fieldValue, value, edited: true } };
+    return async () => {
+      await saveTask(opened, { ...opened, customFields: [filled, ...others] });
+      const stored = await tables.FieldValues.getStoredValue(filled.fieldValue);
+      hand.enter('FieldValues', stored!.fieldValueID!, { value });
+    };
+  },
+
   'adds a task': async (hand) => {
     const workOrder = await pickWorkOrder(hand);
     if (!workOrder) return undefined;

@@ -156,6 +156,35 @@ export const time: Deeds = {
     };
   },
 
+  'moves the boundary between two entries': async (hand) => {
+    const shown = (await thisWeek()).flatMap(({ timers }) => timers).map(({ timer }) => timer);
+    const nextOf = ({ timerID, end }: EditedTimer) =>
+      shown.find(
+        (other) => other.timerID !== timerID && other.start && dayjs(other.start).isSame(end, 'minute'),
+      );
+    const first = await pickTimer(hand, ({ timer }) => timer.start && timer.end && nextOf(timer)?.end);
+    const second = first && nextOf(first);
+    if (!first || !second || second.status === APPROVED) return undefined;
+    const minutes = dayjs(second.end).diff(first.start, 'minute');
+    if (minutes < 30) return undefined;
+    const boundary = serverTime(
+      dayjs(first.start)
+        .add(15 * (1 + hand.ownDice.below(Math.floor(minutes / 15) - 1)), 'minute')
+        .toDate(),
+    );
+    const editors = await Promise.all(
+      [first, second].map(({ timerID }) => getTimerData({ timerID }, author())),
+    );
+    hand.say(`${shownTimes(first)} and ${shownTimes(second)}, now at ${shownTimes({ start: boundary })}`);
+    return async () => {
+      for (const [at, entry] of editors.entries()) {
+        const timerObject = { ...entry.timerObject, [at === 0 ? 'end' : 'start']: boundary };
+        enterTimes(hand, timerObject);
+        await saveTimerEntries({ ...entry, timerObject }, [], settings());
+      }
+    };
+  },
+
   'writes down what was done': async (hand) => {
     const timer = await pickTimer(hand);
     if (!timer) return undefined;

@@ -11,9 +11,8 @@ const overlap = (one: Row, other: Row): boolean =>
   timeOf(one.start) < timeOf(other.end) && timeOf(other.start) < timeOf(one.end);
 
 /**
- * Nobody begins work on a line item twice at a time, though two people may have entered the hours of its crew. Where
- * somebody has moved the end of an entry into the next one, their person reads of the conflict, unless both are handed in:
- * then they would be paid twice. What the office moves itself is its own affair.
+ * Two people may have entered the hours of one person on a line item. Both stay, and she reads of the conflict; but only one
+ * of them is handed in, or she would be paid twice. What the office moves itself is its own affair.
  */
 export async function hoursCountOnce({ entries, office: { company } }: Week): Promise<string[]> {
   const moved = new Set(
@@ -32,11 +31,7 @@ export async function hoursCountOnce({ entries, office: { company } }: Week): Pr
     worked
       .slice(0, at)
       .filter((other) => other.lineItem === one.lineItem && other.employeeID === one.employeeID)
-      .filter(
-        (other) =>
-          other.timerID !== one.timerID &&
-          (timeOf(other.start) === timeOf(one.start) || isPaidTwice(one, other)),
-      )
+      .filter((other) => other.timerID !== one.timerID && isPaidTwice(one, other))
       .map((other) => `${String(one.timerID)} and ${String(other.timerID)} are the same hours`),
   );
 }

@@ -2,6 +2,7 @@ import type { Week } from '@/week/Week';
 import { contactsOfClient } from './contactsOfClient';
 import { staysDone } from './staysDone';
 import { heldOnce } from './heldOnce';
+import { holdsItsLists } from './holdsItsLists';
 import { holdTheSame } from './holdTheSame';
 import { hoursAgree } from './hoursAgree';
 import { hoursCountOnce } from './hoursCountOnce';
@@ -21,6 +22,7 @@ export type Rules = Readonly<Record<string, (week: Week) => Promise<string[]>>>;
 
 export const rulesOfMoment: Rules = {
   'What was stored on a phone stays there, whatever comes down': staysOnPhone,
+  'What a phone has of the office stays there': holdsItsLists,
   'A submitted form stays submitted': staysDone('formSubmissions', 'isSubmitted'),
   'Finished work stays finished': staysDone('tasks', 'completedOn'),
   'A line item stays on its ticket': staysDone('assignments', 'serviceTicketID'),

@@ -25,13 +25,15 @@ export async function nothingIsLost({ entries, office }: Week): Promise<string[]
   }
   const findings: string[] = [];
   for (const [key, group] of groups) {
-    if (!group.some(({ isStored, isKept }) => isStored || isKept)) continue;
+    const stored = group.filter(({ isStored, isKept }) => isStored || isKept);
+    if (stored.length === 0) continue;
     const { tableName, id, values } = group[0]!;
     const row = office.company.find(listByTable(tableName)!, id) ?? {};
-    const isThere = group.some((entry) =>
-      Object.entries(entry.values).every(([column, value]) => holds(row[column], value)),
-    );
-    if (isThere) continue;
+    const isThere = (entry: Entry) =>
+      Object.entries(entry.values).every(([column, value]) => holds(row[column], value));
+    // Whoever makes a row hasn't seen another one there that he could have changed.
+    const isLost = stored.every(({ isNew }) => isNew) && !stored.every(isThere);
+    if (group.some(isThere) && !isLost) continue;
     const now = Object.fromEntries(Object.keys(values).map((column) => [column, row[column]]));
     const entered = group.map((entry) => `${entry.who}: ${JSON.stringify(entry.values)}`);
     findings.push(`${key} is ${JSON.stringify(now)}; entered were ${entered.join(', ')}`);

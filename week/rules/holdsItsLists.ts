@@ -1,0 +1,33 @@
+import { listByTable } from '@/devserver/catalogue';
+import type { Phone } from '@/week/Phone';
+import type { Week } from '@/week/Week';
+
+/** What each phone had of the office's lists at the last look, and who had it in his hand. */
+const held = new WeakMap<Phone, { person: string | undefined; rows: readonly [string, string][] }>();
+
+async function findGone(phone: Phone, { office }: Week): Promise<string[]> {
+  const { app, owner, statementsLeft } = phone;
+  if (!phone.isRunning || !app.isInUse()) return [];
+  // To look is no work of the app.
+  phone.statementsLeft = Infinity;
+  const person = app.whoIsIn();
+  // Somebody may be leaving at this moment.
+  const rows = await app.readIDs().catch(() => null);
+  phone.statementsLeft = statementsLeft;
+  const before = held.get(phone);
+  if (!rows || app.whoIsIn() !== person) return [];
+  held.set(phone, { person, rows });
+  if (!before || before.person !== person) return [];
+  const here = new Set(rows.map(String));
+  return before.rows
+    .filter((row) => !here.has(String(row)))
+    .filter(([table, id]) => {
+      const there = office.company.find(listByTable(table)!, id, person);
+      return there && !there.deleted;
+    })
+    .map(([table, id]) => `${owner}'s phone has lost ${table} ${id}`);
+}
+
+/** Whatever list it asks for, a phone keeps what it holds. */
+export const holdsItsLists = async (week: Week): Promise<string[]> =>
+  (await Promise.all(week.phones.map((phone) => findGone(phone, week)))).flat();
