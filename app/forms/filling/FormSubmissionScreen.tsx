@@ -19,7 +19,8 @@ import { trackEvent } from '@/platform/analytics';
 import { FormBody, useErrorList } from './FormBody';
 import { FormerAnswers } from './FormerAnswers';
 import { UnopenedForm } from './UnopenedForm';
-import { checkToSubmit, linesOf, tellUnknownError, useOpening, useOpenForm } from './useOpening';
+import { linesOf } from './textOfRow';
+import { checkToSubmit, tellUnknownError, useOpening, useOpenForm } from './useOpening';
 
 export interface FormSubmissionProps extends FormToView {
   /** Gets true and the form when it was submitted again, and nothing on any other way out. */

@@ -1,7 +1,4 @@
-import { FormComponentType } from '@/app/constants/formQuestions';
 import { ImageSizes } from '@/app/constants/images';
-import { isTicked } from '@/app/forms/engine/answers';
-import { storedList } from '@/app/forms/engine/hydrateFormItems';
 import type { LiveForm } from '@/app/forms/engine/LiveForm';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { CardNarrow } from '@/app/kit/layouts/boxes';
@@ -12,13 +9,7 @@ import { DocumentAndPhotoListViewSection } from '@/app/widgets/attachments/Docum
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { idsOf, isSet } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
-import type { FormItemRow } from '@/KorvaneLib/Database/tables/forms/FormItemTable';
-
-function textOfRow({ componentType, display, value }: FormItemRow): string {
-  if (componentType === FormComponentType.CHECKBOX) return isTicked(value) ? translator('global.yes') : '';
-  if (componentType === FormComponentType.SIGNATURE) return value ? translator('scenes.forms.signed') : '';
-  return display || (storedList(value)?.join(', ') ?? value ?? '');
-}
+import { textOfRow } from './textOfRow';
 
 /** What a submitted form says of questions that the office has taken out of its template since: their text is gone. */
 export function FormerAnswers({ form }: { form: LiveForm }) {

@@ -2,9 +2,6 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { TrackEvent } from '@/app/constants/events';
-import { FormComponentType } from '@/app/constants/formQuestions';
-import type { Answer } from '@/app/forms/engine/answers';
-import { storedValueOf } from '@/app/forms/engine/createPost';
 import { formToKeep } from '@/app/forms/engine/keptForms';
 import type { LiveForm } from '@/app/forms/engine/LiveForm';
 import { type OpenedForm, type Obstacle, takeOthersAnswers } from '@/app/forms/engine/openForm';
@@ -17,6 +14,7 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { useHookInternetReachable } from '@/app/widgets/hooks/useHookInternetReachable';
 import { trackFailure } from '@/platform/analytics';
+import { linesOf } from './textOfRow';
 
 export function useOpening<Wanted>(open: (wanted: Wanted) => Promise<OpenedForm | Obstacle>, wanted: Wanted) {
   const { value, reading, error, again } = useReadOnce(() => open(wanted));
@@ -50,17 +48,6 @@ export function useOpenForm({ form }: OpenedForm, isEdited = true): void {
       .catch((failure: unknown) => trackFailure(TrackEvent.ACTION_ERROR, 'useOpenForm', failure));
   }, [form, isEdited, isOnline]);
 }
-
-/** Answers in words, a line for each. */
-export const linesOf = (answers: readonly Answer[]): string =>
-  answers
-    .map((answer) => {
-      const isSignature = answer.componentType === FormComponentType.SIGNATURE;
-      return [answer.name, !isSignature && (answer.display || storedValueOf(answer))]
-        .filter(Boolean)
-        .join(': ');
-    })
-    .join('\n');
 
 /**
  * Whether a form can be submitted as it stands. Where others have answered since it was opened, the person reads of that
