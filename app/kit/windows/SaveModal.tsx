@@ -1,9 +1,12 @@
+import { useContext, useLayoutEffect } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
 import { Spinner } from '@/app/kit/controls/Spinner';
 import { OverEditorsContext } from '@/app/kit/hooks/useAfterTyping';
 import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
+import { cover } from './covering';
+import { LayerContext } from './LayerContext';
 import { renderModal } from './renderModal';
 import { WayOut, type WaysOut } from './WayOut';
 
@@ -25,22 +28,35 @@ const Busy = ({ title, ...waysOut }: Omit<SaveModalProps, 'saving'>) => (
   </View>
 );
 
-/** Covers the screen while something is saved or fetched. The back key does what its way out does, if there is one. */
-export const SaveModal = ({ saving, ...busy }: SaveModalProps) => (
-  <OverEditorsContext value>
-    {renderModal(
-      {
-        showModal: Boolean(saving),
-        name: busy.title ?? translator('spoken.loading'),
-        type: null,
-        transparent: true,
-        onBackPressed: busy.cancelPressed ?? busy.donePressed,
-      },
-      Busy,
-      busy,
-    )}
-  </OverEditorsContext>
-);
+function Covered() {
+  const layer = useContext(LayerContext);
+  useLayoutEffect(() => cover(layer), [layer]);
+  return null;
+}
+
+/**
+ * Covers the screen while something is saved or fetched. The back key does what its way out does, if there is one.
+ * Without anything to read or to press, it looks like the cover of a main action: nobody sees it in a quick save.
+ */
+export function SaveModal({ saving, ...busy }: SaveModalProps) {
+  if (!saving) return null;
+  if (!busy.title && !busy.cancelPressed && !busy.donePressed) return <Covered />;
+  return (
+    <OverEditorsContext value>
+      {renderModal(
+        {
+          showModal: true,
+          name: busy.title ?? translator('spoken.loading'),
+          type: null,
+          transparent: true,
+          onBackPressed: busy.cancelPressed ?? busy.donePressed,
+        },
+        Busy,
+        busy,
+      )}
+    </OverEditorsContext>
+  );
+}
 
 const styles = StyleSheet.create({
   title: {
