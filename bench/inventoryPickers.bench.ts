@@ -1,5 +1,6 @@
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { getUnbookedTasksQuery } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
 import type { JobListRequest } from '@/KorvaneLib/Database/tables/jobs/jobViewQueries';
 import { sql } from '@/platform/database/sql';
 import { time } from './compare';
@@ -27,4 +28,19 @@ test.each([
   const { length } = await read();
   const best = Math.min(await time(read), await time(read), await time(read));
   process.stdout.write(`The first ${length} ${what}, in the large company: ${best.toFixed(1)} ms\n`);
+});
+
+// Each download of all lists ends with this question.
+test('the tasks of which others may have used what was taken here', async () => {
+  const { db, tableName } = tables.AssociatedProducts;
+  const now = Date.now();
+  await db.updateEntities(
+    tableName,
+    sql`UPDATE AssociatedProducts SET modDate = ${now} WHERE rowid % 100 = 0`,
+  );
+  const read = () => db.getData2(tableName, getUnbookedTasksQuery());
+  const best = Math.min(await time(read), await time(read), await time(read));
+  process.stdout.write(
+    `What news may have changed of the parts taken here, in the large company: ${best.toFixed(1)} ms\n`,
+  );
 });

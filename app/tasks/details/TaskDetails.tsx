@@ -193,7 +193,14 @@ function Sections({ details, onCommunication }: { details: TaskDetailsData; onCo
 export function TaskDetails({ navigation, route: { params } }: ScreenProps<typeof TaskRoute.TASK_DETAILS>) {
   const { taskView, scrollToMessageID = null } = params;
   const own = useChanges('Tasks', ...TASK_VIEW_TABLES, ...CUSTOM_FIELD_TABLES);
-  const attached = useChanges('File', 'Timers', 'TimerAssociations', 'TimeEntryTimerTags', 'TimerTags');
+  const attached = useChanges(
+    'File',
+    'AssociatedProducts',
+    'Timers',
+    'TimerAssociations',
+    'TimeEntryTimerTags',
+    'TimerTags',
+  );
   const {
     value: details,
     error,

@@ -53,15 +53,17 @@ export async function relatedEntities({ workOrderID, assetID: own }: TaskView) {
 export async function readTaskDetails(opened: TaskView) {
   const taskID = opened.taskID!;
   const [task = opened] = await tables.Tasks.getTaskViewsByIDs([taskID]);
-  const [employees, submissions, products, timers, files, customFields, boardColumns] = await Promise.all([
-    tables.Employee.getEmployeesDirectlyResponsibleByTask(taskID),
-    tables.FormSubmission.getFormSubmissionViewsByTask(taskID),
-    tables.Tasks.getTaskProductList([taskID]),
-    tables.Timers.getTimersByTask(taskID),
-    tables.File.getFilesForTask(taskID),
-    tables.CustomFields.getCustomFieldViewWithValuesByTask(task),
-    getBoardColumns(task),
-  ]);
+  const [employees, submissions, planned, unplanned, timers, files, customFields, boardColumns] =
+    await Promise.all([
+      tables.Employee.getEmployeesDirectlyResponsibleByTask(taskID),
+      tables.FormSubmission.getFormSubmissionViewsByTask(taskID),
+      tables.Tasks.getTaskProductList([taskID]),
+      tables.Tasks.getUnplannedParts(taskID),
+      tables.Timers.getTimersByTask(taskID),
+      tables.File.getFilesForTask(taskID),
+      tables.CustomFields.getCustomFieldViewWithValuesByTask(task),
+      getBoardColumns(task),
+    ]);
   const dri = employees.map(({ employeeID, firstName, lastName }) => ({
     id: employeeID,
     name: fullName({ firstName, lastName }),
@@ -70,7 +72,7 @@ export async function readTaskDetails(opened: TaskView) {
     task,
     dri,
     inspections: inspectionsOf(task, submissions),
-    products,
+    products: [...planned, ...unplanned],
     timers,
     files,
     customFields,

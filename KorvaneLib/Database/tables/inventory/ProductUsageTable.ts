@@ -90,9 +90,20 @@ export class ProductUsageTable extends PatchableTable<ProductUsageRow> {
     return planned?.taskProductID ?? newCopyID(this, productID, taskID);
   }
 
-  /** So much of the part is planned in all. Its other rows keep theirs as far as that goes. */
+  /** So much of the part is planned in all, perhaps for the first time. Its other rows keep theirs as far as that goes. */
   changeTotal({ taskProductID, taskID, productID }: PlannedPart, total: number | null): Promise<void> {
     return this.inTransaction(async ({ ProductUsage }) => {
+      if (!(await ProductUsage.getEntity(taskProductID))) {
+        const record = await ProductUsage.getNewRecord();
+        const id = await ProductUsage.idFor(productID!, taskID!);
+        return ProductUsage.savePlanned({
+          ...record,
+          taskProductID: id,
+          taskID,
+          productID,
+          totalVolumeUsed: total,
+        });
+      }
       let left = total ?? 0;
       for (const other of await ProductUsage.getPlans(taskID, productID)) {
         if (isSameID(other.taskProductID, taskProductID)) continue;

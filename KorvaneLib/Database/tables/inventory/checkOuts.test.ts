@@ -149,19 +149,18 @@ test.each<[string, number | null, Partial<AssociatedProductRow>[], number[], num
   });
 });
 
-test('who first plans a part of a finished task says how much of it was used', async () => {
+test('a part that nobody has planned is listed, and whoever corrects it says how much of it was used', async () => {
+  await tables.Products.saveEntityLocally({ productID: 'belt', name: 'Belt', deleted: 0 });
   await take('belt', 3);
   await complete('task');
   await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
   expect((await state()).used).toEqual({ belt: 3 });
-  const record = await ProductUsage.getNewRecord();
-  await ProductUsage.savePlanned({
-    ...record,
-    taskID: 'task',
-    productID: 'belt',
-    totalVolumeUsed: 2,
-  } as never);
+  const [part] = await tables.Tasks.getUnplannedParts('task');
+  expect(part).toMatchObject({ name: 'Belt', totalVolumeUsed: 3 });
+  await ProductUsage.changeTotal(part!, 2);
   expect(await state()).toEqual({ used: { belt: 2 }, stock: [18, 8] });
+  expect(await tables.Tasks.getUnplannedParts('task')).toEqual([]);
+  expect(await tables.Tasks.getTaskProductList(['task'])).toMatchObject([{ totalVolumeUsed: 2 }]);
 });
 
 test('after news, what was taken on this phone for a task that somebody else has completed is used', async () => {

@@ -20,6 +20,7 @@ import {
   getTaskCheckoutDetails,
   getTasksCompletionDetailsQuery,
   getTasksProductListQuery,
+  getUnplannedPartsQuery,
   type TaskCheckout,
   type TaskCompletionDetails,
   type TaskProductRow,
@@ -321,6 +322,10 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
 
   getTaskProductList(taskIDs: readonly string[]): Promise<TaskProductRow[]> {
     return this.db.getData2(this.tableName, getTasksProductListQuery(taskIDs));
+  }
+
+  getUnplannedParts(taskID: string): Promise<TaskProductRow[]> {
+    return this.db.getData2(this.tableName, getUnplannedPartsQuery(taskID));
   }
 
   async getUnsubmittedRequiredFormsForTasks(taskIDs: readonly string[]): Promise<UnsubmittedForm[]> {

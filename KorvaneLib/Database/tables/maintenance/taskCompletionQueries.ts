@@ -59,6 +59,24 @@ export function getTasksProductListQuery(taskIDs: readonly unknown[]): Sql {
     ORDER BY MIN(PU.rowid)`;
 }
 
+/**
+ * Parts that were taken for a task, and that nobody has planned: what was taken is their plan. A check-out stands for the row
+ * that would plan them.
+ */
+export const getUnplannedPartsQuery = (taskID: string): Sql => sql`
+  SELECT P.productID AS id, P.productID, P.name, P.number, P.imageID, PT.name AS productTypeName,
+    U.unitOfMeasureID, U.name AS unitOfMeasureName, U.abbreviation AS unitOfMeasureAbbreviation,
+    ROUND(SUM(${KEPT}), 6) AS totalVolumeUsed, MIN(AP.associatedProductID) AS taskProductID, AP.associationID AS taskID
+  FROM AssociatedProducts AP
+  JOIN Products P ON P.productID = AP.productID AND P.deleted = 0
+  LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID
+  LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = P.unitOfMeasureID
+  WHERE AP.associationID = ${taskID} AND AP.deleted = 0
+    AND NOT EXISTS (SELECT 1 FROM ProductUsage PU WHERE PU.taskID = AP.associationID AND PU.productID = AP.productID)
+  GROUP BY AP.productID
+  HAVING SUM(${KEPT}) > 0
+  ORDER BY P.name`;
+
 export type TaskCheckout = {
   taskID: string;
   productID: string;
