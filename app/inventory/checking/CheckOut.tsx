@@ -66,10 +66,12 @@ export function CheckOut({
       const entry = part && (await newEntry(work, part));
       if (entry) setEntries((now) => withEntry(now, entry));
     });
-  const addSelected = useEffectEvent(() => void add(selectedProduct));
-  useEffect(() => addSelected(), []);
-  // A customer may have signed for it already. Nobody waits for that: what has come by the submit counts.
-  useEffect(() => void fetchTables([tables.Assignments, tables.AssociatedProducts]), []);
+  const begin = useEffectEvent(() => {
+    void add(selectedProduct);
+    // A customer may have signed for it already. Nobody waits for that: what has come by the submit counts.
+    if ('job' in work) void fetchTables([tables.Assignments, tables.AssociatedProducts]);
+  });
+  useEffect(() => begin(), []);
 
   const isTyped = entries.some(({ associatedProducts }) => getTotalCheckout(associatedProducts) > 0);
   const [onSubmitPressed] = useAction('CheckOut.submit', async () => {
