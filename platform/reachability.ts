@@ -68,7 +68,12 @@ function ask(isFirst = false): void {
     question.abort();
   };
   fetch(settings.BASE_API, { method: 'HEAD', cache: 'no-store', signal }).then(
-    () => signal.aborted || goOn(),
+    () => {
+      if (signal.aborted) return;
+      // Breaking it off now would cost the connection.
+      stopAsking = cancel;
+      goOn();
+    },
     // The first one over a new line is easily lost.
     () => signal.aborted || (isFirst ? ask() : fail()),
   );
