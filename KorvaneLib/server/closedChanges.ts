@@ -211,7 +211,7 @@ async function ask(
   return pressed !== null;
 }
 
-/** Who only wanted it to lead there no longer has that. A ticket that is still to be sent tells itself (`tellSignedElsewhere`). */
+/** Who only wanted it to lead there no longer has that. A ticket that is still to be sent tells itself (`settleSigned`). */
 async function isSettled({ table, id, changes, replaces }: Refused): Promise<boolean> {
   if (!replaces) return false;
   if (changes.entityID === null) return true;

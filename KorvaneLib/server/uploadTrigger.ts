@@ -12,7 +12,7 @@ import { addLineListener } from '@/platform/reachability';
 import { followRefusals } from './closedChanges';
 import { connectionAuthCombined } from './connection';
 import { pullToRefresh } from './downloads';
-import { noteSigned, tellSignedElsewhere } from './signedElsewhere';
+import { noteSigned, settleSigned } from './signedElsewhere';
 import { startPost, uploadEvents } from './uploadLoop';
 
 /** Milliseconds without news after which the upload begins: a burst of edits goes up together. */
@@ -53,7 +53,7 @@ export function startUploadTrigger(): Subscription {
     const now = connected ? owner : null;
     if (now && now !== before) {
       KorvaneNativePost.tryAll();
-      void tellSignedElsewhere().catch(reportUnlessLeft);
+      void settleSigned().catch(reportUnlessLeft);
     }
     before = now;
     if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;

@@ -41,8 +41,8 @@ export const AsyncStorageKeys = {
   LAST_SYNC_TIME: 'lastSyncTime',
   /** Programs that an earlier version hasn't brought to all of their assets. */
   PROGRAMS_TO_APPLY: 'PROGRAMS_TO_APPLY',
-  /** Of tickets that the office has, until it is known whether another one bills the same. */
-  SIGNED_LINE_ITEMS: 'signedLineItems',
+  /** Of signed tickets: their hours until they are handed in, and what they bill until it is known whether another one does, too. */
+  SIGNED_TICKETS: 'signedTickets',
 } as const;
 
 const keys = AsyncStorageKeys;

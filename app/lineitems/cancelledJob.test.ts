@@ -12,8 +12,8 @@ import { databaseService } from '@/platform/database';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { addToJob } from './saveLineItems';
-import { currentDraft, fillDraft } from './ticket/draft';
-import { refuseOtherWork } from './ticket/saveServiceTicket';
+import { currentDraft } from './ticket/draft';
+import { fillDraft, refuseOutdated } from './ticket/followStored';
 import { readPicks } from './useTicketPicks';
 
 withDatabase();
@@ -27,7 +27,7 @@ const additions: Record<string, (job: JobRow) => Promise<() => Promise<unknown>>
   },
   'a ticket, before anybody signs': async (job) => {
     await fillDraft(job, await readPicks('job', ['weld']));
-    return () => inTransaction((within) => refuseOtherWork(within, currentDraft()));
+    return () => inTransaction((within) => refuseOutdated(within, currentDraft()));
   },
   'an authorization': async () => () =>
     savePreworkAuthorization({

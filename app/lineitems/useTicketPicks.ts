@@ -7,7 +7,7 @@ import { updateFloatingButtonActionCreator } from '@/app/store/uiChanges';
 import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { entryOf, type LaborEntry, type LineItem } from '@/app/widgets/lineitems/records';
 import { isSet } from '@/KorvaneLib/Database/conversions';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
 import type { TicketDraft } from './ticket/draft';
@@ -23,11 +23,15 @@ export interface TicketPicks {
 }
 
 /** As the rows are now, less those that were cancelled or billed since they were picked. */
-export async function readPicks(jobID: string, ids: readonly string[]): Promise<TicketPicks> {
+export async function readPicks(
+  jobID: string,
+  ids: readonly string[],
+  { Assignments, PreworkAuthorizations }: Tables = tables,
+): Promise<TicketPicks> {
   const [labor, parts, authorizations] = await Promise.all([
-    tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 1 }),
-    tables.Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 }),
-    tables.PreworkAuthorizations.getPreworkAuthorizations(jobID),
+    Assignments.getAssignments(jobID, { includeInProductionSchedule: 1 }),
+    Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 }),
+    PreworkAuthorizations.getPreworkAuthorizations(jobID),
   ]);
   const pickedOf = <Item extends LaborListRow>(rows: Item[]) => {
     const open = new Map(rows.filter((row) => !row.serviceTicketID).map((row) => [idOfRow(row), row]));

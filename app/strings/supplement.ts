@@ -124,10 +124,25 @@ export const supplement = {
     es: 'Estas horas se solapan con otras de la misma persona en la misma partida. Corríjalas o elimínelas primero.\n\n{{times}}',
     fr: 'Ces heures en recoupent d’autres de la même personne sur la même ligne. Veuillez d’abord les corriger ou les supprimer.\n\n{{times}}',
   },
+  'scenes.lineitems.hoursbehind': {
+    en: 'The customer has signed for these hours, but they were not submitted with the ticket:\n\n{{hours}}',
+    es: 'El cliente ha firmado estas horas, pero no se enviaron con el ticket:\n\n{{hours}}',
+    fr: 'Le client a signé pour ces heures, mais elles n’ont pas été soumises avec le ticket :\n\n{{hours}}',
+  },
+  'scenes.lineitems.changedsince': {
+    en: 'Changed since the signature',
+    es: 'Cambiado desde la firma',
+    fr: 'Modifié depuis la signature',
+  },
+  'scenes.time.requiredmissing': {
+    en: 'Required fields are missing',
+    es: 'Faltan campos obligatorios',
+    fr: 'Des champs obligatoires manquent',
+  },
   'scenes.lineitems.ticketoutdated': {
-    en: 'Something on this ticket was changed in the meantime. Please discard the ticket and start a new one.',
-    es: 'Algo de este ticket ha cambiado mientras tanto. Descarte el ticket y empiece uno nuevo.',
-    fr: 'Un élément de ce ticket a été modifié entre-temps. Veuillez abandonner ce ticket et en créer un autre.',
+    en: 'Something on this ticket was changed in the meantime. Please check the hours and quantities, then have it signed.',
+    es: 'Algo de este ticket ha cambiado mientras tanto. Compruebe las horas y las cantidades antes de que se firme.',
+    fr: 'Un élément de ce ticket a été modifié entre-temps. Veuillez vérifier les heures et les quantités avant la signature.',
   },
   'scenes.assets.noassetcode': {
     en: 'This code does not belong to an asset.',

@@ -8,12 +8,9 @@ import { readAssignment } from '@/app/jobs/assignment/readAssignment';
 import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
 import { readPlan, saveJob } from '@/app/jobs/builder/storedPlan';
 import { changeJobForm, jobChanges, type JobForm, readJobForm } from '@/app/jobs/create/jobForm';
-import { currentDraft, fillDraft, takeAllTimers } from '@/app/lineitems/ticket/draft';
-import {
-  OutdatedTicketError,
-  saveServiceTicket,
-  whatIsMissing,
-} from '@/app/lineitems/ticket/saveServiceTicket';
+import { currentDraft, takeAllTimers } from '@/app/lineitems/ticket/draft';
+import { fillDraft, OutdatedTicketError } from '@/app/lineitems/ticket/followStored';
+import { saveServiceTicket, whatIsMissing } from '@/app/lineitems/ticket/saveServiceTicket';
 import { createNewTimers, readCrew } from '@/app/lineitems/timers/crewPlan';
 import { firstSegment, isLive, prepareTimer, timersForPeople } from '@/app/lineitems/timers/timerEdits';
 import { timersToSave } from '@/app/lineitems/timers/timersToSave';

@@ -6,12 +6,9 @@ import { saveCheckIn } from '@/app/inventory/checking/saveCheckIn';
 import { canCheckOut } from '@/app/lineitems/lists/listRules';
 import { readParts } from '@/app/lineitems/lists/readParts';
 import { addToJob } from '@/app/lineitems/saveLineItems';
-import { currentDraft, fillDraft } from '@/app/lineitems/ticket/draft';
-import {
-  OutdatedTicketError,
-  saveServiceTicket,
-  whatIsMissing,
-} from '@/app/lineitems/ticket/saveServiceTicket';
+import { currentDraft } from '@/app/lineitems/ticket/draft';
+import { fillDraft, OutdatedTicketError } from '@/app/lineitems/ticket/followStored';
+import { saveServiceTicket, whatIsMissing } from '@/app/lineitems/ticket/saveServiceTicket';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { openJobCheckout, serve, serveJob } from '@/app/parts/checkout/jobCheckout';
 import { openTaskCheckout } from '@/app/parts/checkout/taskCheckout';

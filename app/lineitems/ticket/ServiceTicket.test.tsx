@@ -21,7 +21,8 @@ import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPicture
 import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft, fillDraft } from './draft';
+import { currentDraft } from './draft';
+import { fillDraft } from './followStored';
 import { keptTicketID, offerLostTicket } from './lostTicket';
 import { saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicket } from './ServiceTicket';
@@ -118,21 +119,25 @@ test('the back key leads from the review to the setup, from there to the picks, 
   expect([onBack.mock.calls.length, onEnd.mock.calls.length]).toEqual([1, 1]);
 });
 
-test('a ticket for other work by now, or for a cancelled job, is refused before the customer signs it', async () => {
+test('what others change is on the page at once, and is read before the customer signs', async () => {
   const isRefused = async (reason: RegExp) => {
     await waitFor(() => expect(currentAlert()?.message).toMatch(reason));
     act(() => answerAlert(currentAlert()!, null));
     await screen.findByText('Ticket Setup');
   };
-  await open(['weld']);
-  await tables.Assignments.changeEntity('weld', { cancelled: true });
+  await open(['weld', 'grind']);
+  await act(() => tables.Timers.changeEntity("bob's", { end: '2024-03-05T18:00:00+01:00' }));
+  await screen.findByText(/14/);
   await press('NEXT');
   await press('Review and Sign');
-  await isRefused(/changed in the meantime/);
+  await screen.findByTestId('Print Name');
+  expect(currentAlert()).toBeNull();
+  await act(() => tables.Assignments.changeEntity('grind', { cancelled: true }));
+  await isRefused(/check the hours/);
+  await waitFor(() => expect(currentDraft().laborAndEquipAssignment).toHaveLength(1));
 
-  await tables.Assignments.changeEntity('weld', { cancelled: false });
   await press('Review and Sign');
-  await screen.findByText('Review and Sign');
+  await screen.findByTestId('Print Name');
   await act(() => tables.Jobs.changeEntity('job', { cancelled: true }));
   await isRefused(/cancelled in the meantime/);
   await expect(saveServiceTicket(currentDraft())).rejects.toThrow(/cancelled in the meantime/);

@@ -11,7 +11,7 @@ import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
 import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Pager } from '@/app/kit/lists/Pager';
-import { ReadFailure } from '@/app/kit/lists/ReadFailure';
+import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
@@ -21,6 +21,7 @@ import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
 import { JobPartCheckoutModel } from '@/app/parts/checkout/JobPartCheckoutModel';
 import { dataResync } from '@/app/store/dataChanges';
 import { useAppDispatch, useAppSelector } from '@/app/store/hooks';
+import { store } from '@/app/store/store';
 import { isReviewAndSignActionCreator, setServiceTicketID } from '@/app/store/serviceTicketActions';
 import { textsOf, translator } from '@/app/strings/translator';
 import type { LineItem } from '@/app/widgets/lineitems/records';
@@ -28,18 +29,30 @@ import { useChanges } from '@/app/widgets/hooks/useChanges';
 import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import { fetchTables } from '@/KorvaneLib/server/downloads';
 import { withNews } from '@/KorvaneLib/server/withNews';
 import { trackEvent } from '@/platform/analytics';
 import { newUUID } from '@/platform/uuid';
-import { currentDraft, enteredOf, fillDraft, useDraft } from './draft';
+import { currentDraft, enteredOf, type TicketDraft, useDraft } from './draft';
 import { EditLineItems } from './EditLineItems';
 import { EditPartsAndMaterials } from './EditPartsAndMaterials';
+import { fillDraft, followStored, OutdatedTicketError, refuseOutdated } from './followStored';
 import { keptTicketID } from './lostTicket';
-import { OutdatedTicketError, refuseOtherWork, saveServiceTicket, whatIsMissing } from './saveServiceTicket';
+import { saveServiceTicket, whatIsMissing } from './saveServiceTicket';
 import { ServiceTicketDetails } from './ServiceTicketDetails';
 import { TicketSetup } from './TicketSetup';
 
 const text = textsOf('scenes.jobs.joblineitems.createserviceticket');
+
+/** Where others may change what a ticket bills. */
+const BILLED = [
+  'Jobs',
+  'Assignments',
+  'AssociatedProducts',
+  'PreworkAuthorizations',
+  'TimerAssociations',
+  'Timers',
+] as const;
 
 /** By the names of their titles. They take no inputs: they read and write the draft. */
 const pages = {
@@ -55,6 +68,8 @@ function tellFailure(failure: unknown): void {
       : 'utils.alerts.messages.savefailed';
   showAutoDismissAlert(translator('utils.alerts.title.posterror'), translator(message));
 }
+
+const turnReview = (isOn: boolean) => void store.dispatch(isReviewAndSignActionCreator(isOn));
 
 /** The end of the wizard: the signature is checked, the parts are checked out where that is asked for, the ticket is saved. */
 function useSubmit() {
@@ -79,7 +94,10 @@ function useSubmit() {
       dispatch(setServiceTicketID(saved));
       dispatch(dataResync(new Date()));
     },
-    tellFailure,
+    (failure) => {
+      tellFailure(failure);
+      if (failure instanceof OutdatedTicketError) turnReview(false);
+    },
   );
   const submit = () => {
     const { signatureName, signatureImage } = currentDraft();
@@ -119,7 +137,7 @@ const askToDiscard = (discard: () => void) =>
 
 /** Stands inside the window. A ticket that has come back after the app's end differs from any that was just opened. */
 function Entered({ isLost, onDiscard }: { isLost: boolean; onDiscard: () => void }): null {
-  const draft = useAppSelector((state) => state.serviceTicket);
+  const draft = useAppSelector((state) => state.serviceTicket) as TicketDraft;
   // From the review, the way out leads to the setup.
   const entered = draft.isReviewAndSign ? undefined : enteredOf(draft);
   useUnsavedInput(entered, { stored: isLost ? {} : undefined, ask: () => askToDiscard(onDiscard) });
@@ -128,7 +146,6 @@ function Entered({ isLost, onDiscard }: { isLost: boolean; onDiscard: () => void
 
 /** Turns picked line items into a signed ticket, in a window of its own for as long as it is drawn. */
 export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketProps) {
-  const dispatch = useAppDispatch();
   // Hours that couldn't be read must not be signed for as none.
   const { reading, error, again } = useReadOnce(() => fillDraft(job, picks));
   const serviceTicketID = useDraft('serviceTicketID');
@@ -158,20 +175,19 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
   });
   // No fling passes a page without stopping at its gate, and the next page shows what was typed on this one.
   const settle = useAfterTyping((settled: number) => setPage(Math.min(settled, page + 1)));
-  const turnReview = (isOn: boolean) => dispatch(isReviewAndSignActionCreator(isOn));
-  // The save would refuse it too, but only once the customer has signed. A transaction has its turn before that.
-  const refuseOutdated = useEffectEvent(async () => {
-    if (!isReview || isSaving || serviceTicketID) return;
+  // Others go on meanwhile. The pages show what is there by now, and what the save would refuse is refused before the
+  // customer signs.
+  const follow = useEffectEvent(async () => {
+    if (reading || serviceTicketID || (isReview && isSaving)) return;
+    if (!isReview) return void attempt('ServiceTicket.follow', followStored, tellReadFailure);
     const draft = currentDraft();
-    const isOpen = await attempt(
-      'ServiceTicket.review',
-      () => inTransaction((tables) => refuseOtherWork(tables, draft)),
-      tellFailure,
-    );
-    if (!isOpen) turnReview(false);
+    const refuse = () => inTransaction((within) => refuseOutdated(within, draft));
+    if (!(await attempt('ServiceTicket.review', refuse, tellFailure))) turnReview(false);
   });
-  const news = useChanges('Jobs', 'Assignments');
-  useEffect(() => void refuseOutdated(), [isReview, news]);
+  const news = useChanges(...BILLED);
+  useEffect(() => void follow(), [isReview, news, reading]);
+  // Nobody waits for it.
+  useEffect(() => void fetchTables(BILLED.map((name) => tables[name])), []);
   const finish = () => (isReview ? submit() : turnReview(true));
   const close = () => (isReview ? turnReview(false) : onBack());
   const isOff = reading || isSaving || serviceTicketID !== '';

@@ -1,18 +1,9 @@
-import dayjs from 'dayjs';
-
 import type { PurchaseRequest } from '@/app/lineitems/saveLineItems';
-import { asEdited, linkedToJob } from '@/app/lineitems/timers/timerEdits';
-import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
 import { useAppSelector } from '@/app/store/hooks';
 import type { ServiceTicketDraft } from '@/app/store/serviceTicket';
 import {
-  addLineItemActionCreator,
-  addLineItemJobActionCreator,
-  addPartActionCreator,
-  addPreworkAuthActionCreator,
   addTimersToLineItemActionCreator,
   editTimerOnLineItemActionCreator,
-  resetStateActionCreator,
   updateTimerOnLineItemsActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
@@ -48,10 +39,17 @@ export const currentDraft = (): TicketDraft => store.getState().serviceTicket as
 export const useDraft = <Field extends keyof TicketDraft>(field: Field): TicketDraft[Field] =>
   useAppSelector((state) => (state.serviceTicket as TicketDraft)[field]);
 
-/** What a person makes of a ticket; the rest of the draft follows from it, or from where he is. */
-export const enteredOf = (draft: ServiceTicketDraft): unknown[] => [
-  draft.laborAndEquipAssignment,
-  draft.partsAssignment,
+/** Whether a line item was made on this ticket, or its quantity was typed there. */
+export const isTyped = ({ base, quantity, userModifiedQuantity }: LineItem): boolean =>
+  !base || quantity !== base.quantity || isSet(userModifiedQuantity) !== isSet(base.userModifiedQuantity);
+
+/** What a person makes of a ticket; the rest of the draft follows from it, from what is stored, or from where he is. */
+export const enteredOf = (draft: TicketDraft): unknown[] => [
+  draft.laborAndEquipAssignment.map(({ lineItem }) => lineItem).filter(isTyped),
+  draft.laborAndEquipAssignment.flatMap(({ timers = [] }) =>
+    timers.filter((timer) => tables.Timers.isChanged(timer)),
+  ),
+  draft.partsAssignment.filter(isTyped),
   draft.purchaseOrderRequests,
   draft.showBreakdown,
   draft.includeTimeOnTicket,
@@ -66,38 +64,6 @@ export const hasEmptyQuantity = ({ quantity }: LineItem): boolean => toNumber(qu
 /** A 0 that nobody has typed is pointed out, but may be billed. */
 export const needsQuantity = (lineItem: LineItem): boolean =>
   hasEmptyQuantity(lineItem) || (toNumber(lineItem.quantity) === 0 && !isSet(lineItem.userModifiedQuantity));
-
-/** Puts the picks into the empty draft at once. Settles when the timers of all line items have followed. */
-export async function fillDraft(
-  job: JobRow,
-  { selectedLabor, selectedParts, selectedPreworkAuth, lost }: TicketPicks,
-): Promise<void> {
-  const { dispatch } = store;
-  // The customer signs what he sees now.
-  dispatch(resetStateActionCreator(lost && { ...lost, isReviewAndSign: false, signatureImage: '' }));
-  if (lost) return;
-  dispatch(addLineItemActionCreator(selectedLabor));
-  dispatch(addPartActionCreator(selectedParts));
-  dispatch(
-    addPreworkAuthActionCreator(
-      [...selectedPreworkAuth].sort((one, other) => dayjs(one.startOfService).diff(other.startOfService)),
-    ),
-  );
-  // A copy of its own, by which the draft is told from the next one for the same job.
-  dispatch(addLineItemJobActionCreator({ ...job }));
-
-  const timersOf = async ({ lineItem }: LaborEntry) => {
-    const stored = await tables.Timers.getTimerEmployeeAssociationViewsByAssignment(lineItem.assignmentID!);
-    return Promise.all(stored.map((timer) => linkedToJob(asEdited(timer), lineItem.jobID)));
-  };
-  const timers = await Promise.all(selectedLabor.map(timersOf));
-  // One that was spent on two of them was read twice.
-  const copies = new Map(timers.flat().map((timer) => [timer.timerID, timer]));
-  selectedLabor.forEach(({ lineItem }, index) => {
-    const own = timers[index]!.map(({ timerID }) => copies.get(timerID)!);
-    dispatch(updateTimerOnLineItemsActionCreator(laborIndexOf(lineItem.assignmentID), own, true));
-  });
-}
 
 /** Where a line item stands in the draft; -1, which changes nothing, if it isn't there. */
 export const laborIndexOf = (assignmentID: string | null | undefined): number =>

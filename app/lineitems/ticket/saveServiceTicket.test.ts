@@ -1,11 +1,10 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
-import { APPROVED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { APPROVED, UNSUBMITTED } from '@/app/constants/timers';
 import { createNewTimers, readCrew } from '@/app/lineitems/timers/crewPlan';
 import { firstSegment, newTimerOn, prepareTimer } from '@/app/lineitems/timers/timerEdits';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
-import { GlobalSettingActionTypes } from '@/app/store/globalSettings';
 import {
   addAttachmentsActionCreator,
   addPartActionCreator,
@@ -24,8 +23,9 @@ import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomF
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft, fillDraft, takeAllTimers, takeEditedTimers } from './draft';
-import { OutdatedTicketError, saveServiceTicket } from './saveServiceTicket';
+import { currentDraft, takeAllTimers, takeEditedTimers } from './draft';
+import { fillDraft, OutdatedTicketError } from './followStored';
+import { saveServiceTicket } from './saveServiceTicket';
 import { liveTimers } from './sums';
 import { validateCheckout } from './validateCheckout';
 
@@ -34,11 +34,6 @@ withDatabase();
 const { dispatch } = store;
 const rowsOf = (table: Table) => DatabaseBase.getFilteredData<AnyRow>({ table });
 const weld = () => currentDraft().laborAndEquipAssignment[0]!;
-const autoSubmit = (value: boolean) =>
-  dispatch({
-    type: GlobalSettingActionTypes.SET_AUTO_SUBMIT_TIMER_ST_SETTING_ACTION,
-    payload: { globalSettingID: 'auto', settingID: 'auto', value, deleted: false },
-  });
 
 async function openTicket(ids = ['weld', 'belt', 'go']) {
   await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ids));
@@ -56,7 +51,6 @@ async function splitEverybody() {
 
 beforeEach(async () => {
   jest.spyOn(KorvaneNative, 'saveFile').mockResolvedValue('signature.png');
-  autoSubmit(false);
   await storeJobWork();
   await openTicket();
 });
@@ -112,8 +106,7 @@ test('a failed save leaves nothing behind, and the second try makes one whole ti
   expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 });
 });
 
-test('what a sync has changed meanwhile stays, and only open timers are submitted', async () => {
-  autoSubmit(true);
+test('what a sync has changed meanwhile stays', async () => {
   await tables.Assignments.saveEntityLocally({ ...(await tables.Assignments.getEntity('weld')), rate: 99 });
   await tables.Timers.saveEntityLocally({
     ...(await tables.Timers.getEntity("bob's")),
@@ -122,28 +115,7 @@ test('what a sync has changed meanwhile stays, and only open timers are submitte
   await saveServiceTicket(currentDraft());
 
   expect(await tables.Assignments.getEntity('weld')).toMatchObject({ rate: 99 });
-  expect(await tables.Timers.getEntity("bob's")).toMatchObject({
-    status: SUBMITTED,
-    notes: 'From the office',
-  });
-  expect(await tables.Timers.getEntity("ann's")).toMatchObject({ status: APPROVED });
-});
-
-test.each([
-  ['overlap others of that person', {}],
-  [
-    'are planned for later',
-    { start: null, end: null, plannedStart: at(0), plannedEnd: '2100-01-01T08:00:00Z' },
-  ],
-])('a ticket submits no hours that %s, as little as the week does', async (_, times) => {
-  autoSubmit(true);
-  const { Timers } = tables;
-  const elsewhere = { ...(await Timers.getEntity("bob's")), timerID: 'elsewhere' };
-  if ('start' in times) await Timers.changeEntity("bob's", times);
-  else await Timers.saveEntityLocally(elsewhere);
-  await openTicket();
-  await saveServiceTicket(currentDraft());
-  expect(await Timers.getEntity("bob's")).toMatchObject({ status: UNSUBMITTED });
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ notes: 'From the office' });
 });
 
 test('quantities and hours are stored as the customer has signed for them', async () => {
@@ -155,6 +127,7 @@ test('quantities and hours are stored as the customer has signed for them', asyn
 
   const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
   takeEditedTimers(weld().lineItem, bob, [{ ...bob, end: at(11) }]);
+  dispatch(addSignatureImageActionCreator('iVBORw0KGgo='));
   await saveServiceTicket(currentDraft());
   expect(await tables.Assignments.getEntity('belt')).toMatchObject({ quantity: 3 });
   expect(await tables.AssociatedProducts.getEntity('taken')).toMatchObject({ billed: 3 });

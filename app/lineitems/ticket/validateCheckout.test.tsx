@@ -21,7 +21,8 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft, fillDraft } from './draft';
+import { currentDraft } from './draft';
+import { fillDraft } from './followStored';
 import { saveServiceTicket, whatIsMissing } from './saveServiceTicket';
 import { validateCheckout } from './validateCheckout';
 

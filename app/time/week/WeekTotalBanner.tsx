@@ -10,17 +10,9 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { globalStyles } from '@/app/kit/tokens/globalStyles';
 import { textsOf } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { isStillToSubmit, type SentWeek, type WeekTimer } from './submitWeek';
+import { isStillToSubmit, type SentWeek } from './submitWeek';
 
 const text = textsOf('scenes.time');
-
-function reasonOf(timer: WeekTimer): string | null {
-  const { Timers } = tables;
-  if (timer.refusal) return timer.refusal;
-  if (timer.conflict) return text('conflictingtimer');
-  if (Timers.isFutureTimer(timer)) return text('weektotalbanner.futurerecord');
-  return Timers.isMissing(timer) ? text('weektotalbanner.missingclockinout') : null;
-}
 
 /** After a week was submitted: which of its timers stayed behind, and why. Only "DONE" leaves it. */
 export function WeekTotalBanner({ timers, hasArrived, closeModal }: SentWeek & { closeModal: () => void }) {
@@ -45,7 +37,7 @@ export function WeekTotalBanner({ timers, hasArrived, closeModal }: SentWeek & {
                 <Icon name={Images.ALERT} size={20} color={globalStyles.colorError} style={globalSS.mr8} />
               }
               title={Timers.getDateTimeFormatted(item)}
-              subtitle={reasonOf(item)}
+              subtitle={item.refusal ?? item.reason}
               value={{ name: Timers.getHoursOrStatus(item) }}
               smallFont
               leftFlex

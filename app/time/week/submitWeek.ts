@@ -4,9 +4,10 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import { sendRows } from '@/KorvaneLib/server/uploadLoop';
 import type { WeekDay } from './readWeek';
 
-/** A timer of a week that was submitted. It may overlap one of the week before or after. */
+/** A timer of a week that was submitted. */
 export type WeekTimer = EditedTimer & {
-  conflict: boolean;
+  /** Why it stayed behind. */
+  reason?: string | null;
   /** Why the office hasn't taken it. */
   refusal?: string | null;
 };
@@ -18,13 +19,16 @@ export const isStillToSubmit = ({ status, refusal }: WeekTimer): boolean =>
 /** Submits what can be submitted, and gives the week's timers as they are then. Events aren't among them. */
 export async function submitWeeklyTimers(days: readonly WeekDay[]): Promise<WeekTimer[]> {
   const own = days.flatMap(({ timers }) => timers).filter(({ timer }) => timer.employeeID);
-  const submitted = await tables.Timers.submitUnsubmittedTimers(own.map(({ timer }) => timer));
+  const { Timers } = tables;
+  const submitted = await Timers.submitUnsubmittedTimers(own.map(({ timer }) => timer));
   const ids = new Set(submitted.map(({ timerID }) => timerID));
-  return own.map(({ timer, conflict }) => ({
-    ...timer,
-    conflict,
-    status: ids.has(timer.timerID) ? SUBMITTED : timer.status,
-  }));
+  return Promise.all(
+    own.map(async ({ timer, conflict }) =>
+      ids.has(timer.timerID)
+        ? { ...timer, status: SUBMITTED }
+        : { ...timer, reason: await Timers.whyBehind(timer, conflict) },
+    ),
+  );
 }
 
 export interface SentWeek {

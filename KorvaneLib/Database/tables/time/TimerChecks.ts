@@ -102,10 +102,25 @@ export abstract class TimerChecks extends TimerTimes {
     return complete;
   }
 
-  async canSubmit(timer: EditedTimer, conflicting: boolean, showAlerts = false): Promise<boolean> {
+  isToSubmit({ employeeID, status }: EditedTimer): boolean {
+    return Boolean(employeeID) && (status === UNSUBMITTED || status === REJECTED);
+  }
+
+  /** Why hours stay behind when they are to be submitted, in words for the person; null if they can go. */
+  async whyBehind(timer: EditedTimer, conflicting: boolean, until = Date.now()): Promise<string | null> {
+    if (conflicting) return translator('scenes.time.conflictingtimer');
     const { end } = this.spanOf(timer);
-    const isOpen = timer.status === UNSUBMITTED || timer.status === REJECTED;
-    if (!timer.employeeID || conflicting || !isOpen || !end || dayjs(end).isAfter(dayjs())) return false;
+    if (dayjs(end ?? timer.plannedEnd ?? null).isAfter(until))
+      return translator('scenes.time.weektotalbanner.futurerecord');
+    if (!end) return translator('scenes.time.weektotalbanner.missingclockinout');
+    return (await this.hasAllRequired(timer)) ? null : translator('scenes.time.requiredmissing');
+  }
+
+  async canSubmit(timer: EditedTimer, conflicting: boolean): Promise<boolean> {
+    return this.isToSubmit(timer) && (await this.whyBehind(timer, conflicting)) === null;
+  }
+
+  private async hasAllRequired(timer: EditedTimer): Promise<boolean> {
     const { CustomFields, TimerAssociations } = this.tables;
     const { workTypeAssociations, customFieldTimerAssociations, unseenLinks } =
       await TimerAssociations.getTimerAssociationValues(timer.newTimerAssociations);
@@ -120,6 +135,6 @@ export abstract class TimerChecks extends TimerTimes {
         selectedKinds(associationTypes),
       ),
     };
-    return this.validateTimer(timer, choices, showAlerts);
+    return this.validateTimer(timer, choices, false);
   }
 }

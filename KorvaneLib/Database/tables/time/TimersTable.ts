@@ -364,15 +364,15 @@ export class TimersTable extends TimerChecks {
     return this.isConflictingTimer(timer, await this.getWeeklyTimersData(timer.employeeID, from, end));
   }
 
-  /** Submits those that can be, and gives the submitted copies. */
-  async submitUnsubmittedTimers<T extends EditedTimer>(
-    timers: readonly T[],
-    showAlerts = false,
-  ): Promise<T[]> {
-    const answers = await Promise.all(
-      timers.map(async (timer) => this.canSubmit(timer, await this.overlapsStored(timer), showAlerts)),
-    );
-    const ready = timers.filter((_, index) => answers[index]);
+  /** The same as `whyBehind`, of a stored timer. */
+  async whyPending(timer: EditedTimer, until?: number): Promise<string | null> {
+    return this.whyBehind(timer, await this.overlapsStored(timer), until);
+  }
+
+  /** Submits those that can be, and that end by a moment, else by now. Gives the submitted copies. */
+  async submitUnsubmittedTimers<T extends EditedTimer>(timers: readonly T[], until?: number): Promise<T[]> {
+    const reasons = await Promise.all(timers.map((timer) => this.whyPending(timer, until)));
+    const ready = timers.filter((timer, index) => this.isToSubmit(timer) && reasons[index] === null);
     return this.inTransaction(async ({ Timers }) => {
       const submitted: T[] = [];
       for (const timer of ready) {

@@ -1,0 +1,223 @@
+import dayjs from 'dayjs';
+
+import { EntityTypeID } from '@/app/constants/entityTypes';
+import { Refusal } from '@/app/constants/refusal';
+import { asEdited, isApproved, isLive, linkedToJob } from '@/app/lineitems/timers/timerEdits';
+import { readPicks, type TicketPicks } from '@/app/lineitems/useTicketPicks';
+import {
+  addLineItemActionCreator,
+  addLineItemJobActionCreator,
+  addPartActionCreator,
+  addPreworkAuthActionCreator,
+  resetStateActionCreator,
+} from '@/app/store/serviceTicketActions';
+import { store } from '@/app/store/store';
+import { translator } from '@/app/strings/translator';
+import { entryOf, type LaborEntry, type LineItem, partOf } from '@/app/widgets/lineitems/records';
+import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
+import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
+import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
+import { currentDraft, isTyped, type TicketDraft } from './draft';
+import { liveTimers } from './sums';
+
+/** What the ticket bills was changed, cancelled, billed or approved by somebody else. */
+export class OutdatedTicketError extends Error {
+  override readonly name = 'OutdatedTicketError';
+}
+
+/** What a ticket bills as it is stored by now, less what is no longer open. */
+async function readStored(within: Tables, draft: TicketDraft): Promise<TicketPicks> {
+  const { job, laborAndEquipAssignment, partsAssignment, preworkAuthorization } = draft;
+  const picks = await readPicks(
+    job.jobID!,
+    [
+      ...laborAndEquipAssignment.map(({ lineItem }) => lineItem.assignmentID!),
+      ...partsAssignment.map(({ assignmentID }) => assignmentID!),
+      ...preworkAuthorization.map(({ preworkAuthorizationID }) => preworkAuthorizationID!),
+    ],
+    within,
+  );
+  // One that was spent on two line items is one timer.
+  const copies = new Map<string | null, EditedTimer>();
+  const selectedLabor: LaborEntry[] = [];
+  for (const entry of picks.selectedLabor) {
+    const { assignmentID, jobID } = entry.lineItem;
+    const timers: EditedTimer[] = [];
+    for (const timer of await within.Timers.getTimerEmployeeAssociationViewsByAssignment(assignmentID!)) {
+      const copy = copies.get(timer.timerID) ?? (await linkedToJob(asEdited(timer), jobID));
+      copies.set(timer.timerID, copy);
+      timers.push(copy);
+    }
+    selectedLabor.push({ ...entry, timers });
+  }
+  return { ...picks, selectedLabor };
+}
+
+/** Whether a line item is what the page says of it, beside its quantity: which work or part, in which unit, on which day and asset. */
+function isAsShown(now: LineItemListRow, shown: LineItemListRow): boolean {
+  const [part, shownPart] = [partOf(now).productID, partOf(shown).productID];
+  return (
+    (['billAsTypeID', 'billingUnitOfMeasureID', 'assetID', 'lineItemDate'] as const).every((column) =>
+      isSameID(now[column], shown[column]),
+    ) &&
+    // What has been taken tells which part it is: without that nobody knows.
+    (!part || !shownPart || isSameID(part, shownPart))
+  );
+}
+
+/** A quantity that was typed or signed for stays. */
+function lineItemNow(item: LineItem, stored: readonly LineItem[], isSigned: boolean): LineItem[] {
+  const { base, quantity, userModifiedQuantity } = item;
+  const now = stored.find(({ assignmentID }) => isSameID(assignmentID, item.assignmentID))?.base;
+  if (!base) return [item];
+  if (!now) return [];
+  const stays = isSigned || isTyped(item) || toNumber(now.quantity) === toNumber(base.quantity);
+  if (stays && isAsShown(now, base)) return [item];
+  return [{ ...now, base: now, ...(stays && { quantity, userModifiedQuantity }) }];
+}
+
+const isSameTime = (one?: string | null, other?: string | null): boolean =>
+  one && other ? dayjs(one).isSame(other, 'second') : !one && !other;
+
+const isSameSpan = (one: EditedTimer, other: EditedTimer): boolean => {
+  const [span, theirs] = [one, other].map((timer) => tables.Timers.spanOf(timer));
+  return isSameTime(span!.start, theirs!.start) && isSameTime(span!.end, theirs!.end);
+};
+
+const lineItemsOf = ({ originalTimerAssociations }: EditedTimer): string =>
+  (originalTimerAssociations ?? [])
+    .filter(({ entityTypeID }) => entityTypeID === EntityTypeID.ASSIGNMENTS)
+    .map(({ entityID }) => String(entityID).toLowerCase())
+    .sort()
+    .join();
+
+const timesOf = ({ start, end, plannedStart, plannedEnd }: EditedTimer) => ({
+  start,
+  end,
+  plannedStart,
+  plannedEnd,
+});
+
+/** Hours that were corrected on this ticket stay, unless they were approved or given to somebody else. */
+function timerNow(timer: EditedTimer, now: EditedTimer | undefined): EditedTimer[] {
+  const { base } = timer;
+  if (!base) return [timer];
+  if (!now) return isLive(timer) ? [] : [timer];
+  const isSame = isSameID(timer.employeeID, now.employeeID) && lineItemsOf(timer) === lineItemsOf(now);
+  if (isSame && isLive(timer) && isSameSpan(timer, now)) return [timer];
+  if (!isSame || isApproved(now)) return [now];
+  if (!isLive(timer) || !isSameSpan(timer, base)) return [timer];
+  if (!tables.Timers.isChanged(timer)) return [now];
+  return [{ ...timer, ...timesOf(now), base: { ...base, ...timesOf(now) } }];
+}
+
+/** The same list where nothing in it has changed. */
+const orSame = <Item>(list: readonly Item[] | undefined, now: Item[]): Item[] =>
+  list?.length === now.length && list.every((item, index) => item === now[index]) ? (list as Item[]) : now;
+
+/** The draft with all that nobody has changed on it as it is stored by now; the same one where the customer would see no difference. */
+function withStored(draft: TicketDraft, stored: TicketPicks): TicketDraft {
+  const isSigned = draft.signatureImage !== '';
+  const timersIn = (entries: readonly LaborEntry[]) => entries.flatMap(({ timers = [] }) => timers);
+  const storedTimers = new Map(timersIn(stored.selectedLabor).map((timer) => [timer.timerID, timer]));
+  const follow = (timer: EditedTimer) => timerNow(timer, storedTimers.get(timer.timerID));
+  const held = new Map(timersIn(draft.laborAndEquipAssignment).map((timer) => [timer.timerID, timer]));
+
+  const laborNow = (entry: LaborEntry): LaborEntry[] => {
+    const { lineItem, timers } = entry;
+    const items = stored.selectedLabor.map((other) => other.lineItem);
+    const [item] = lineItemNow(lineItem, items, isSigned);
+    if (!item) return [];
+    const own = stored.selectedLabor.find((other) =>
+      isSameID(other.lineItem.assignmentID, item.assignmentID),
+    );
+    const added = (own?.timers ?? []).filter(
+      ({ timerID }) => !timers?.some((timer) => timer.timerID === timerID),
+    );
+    const all = orSame(timers, [
+      ...(timers ?? []).flatMap(follow),
+      // One that was moved here from another line item of the ticket.
+      ...added.flatMap((timer) => follow(held.get(timer.timerID) ?? timer)),
+    ]);
+    if (item === lineItem && all === timers) return [entry];
+    return [{ ...entry, ...(item !== lineItem && entryOf(item as LineItemListRow)), timers: all }];
+  };
+  const now = {
+    laborAndEquipAssignment: orSame(
+      draft.laborAndEquipAssignment,
+      draft.laborAndEquipAssignment.flatMap(laborNow),
+    ),
+    partsAssignment: orSame(
+      draft.partsAssignment,
+      draft.partsAssignment.flatMap((part) => lineItemNow(part, stored.selectedParts, isSigned)),
+    ),
+    preworkAuthorization: orSame(
+      draft.preworkAuthorization,
+      draft.preworkAuthorization.filter(({ preworkAuthorizationID: id }) =>
+        stored.selectedPreworkAuth.some((other) => isSameID(other.preworkAuthorizationID, id)),
+      ),
+    ),
+  };
+  const isSame = Object.entries(now).every(([field, list]) => draft[field as keyof typeof now] === list);
+  return isSame ? draft : { ...draft, ...now };
+}
+
+/** Lays the draft over what is stored by now. */
+export async function followStored(): Promise<void> {
+  const { job } = currentDraft();
+  const stored = await inTransaction((within) => readStored(within, currentDraft()));
+  const before = currentDraft();
+  // Somebody may have typed meanwhile, or begun another ticket.
+  const draft = before.job === job ? withStored(before, stored) : before;
+  if (draft !== before) store.dispatch(resetStateActionCreator(draft));
+}
+
+/** Puts the picks into the empty draft at once. Settles when the timers of all line items have followed. */
+export async function fillDraft(
+  job: JobRow,
+  { selectedLabor, selectedParts, selectedPreworkAuth, lost }: TicketPicks,
+): Promise<void> {
+  const { dispatch } = store;
+  // The customer signs what he sees now.
+  dispatch(resetStateActionCreator(lost && { ...lost, isReviewAndSign: false, signatureImage: '' }));
+  if (!lost) {
+    dispatch(addLineItemActionCreator(selectedLabor));
+    dispatch(addPartActionCreator(selectedParts));
+    dispatch(
+      addPreworkAuthActionCreator(
+        [...selectedPreworkAuth].sort((one, other) => dayjs(one.startOfService).diff(other.startOfService)),
+      ),
+    );
+    // A copy of its own, by which the draft is told from the next one for the same job.
+    dispatch(addLineItemJobActionCreator({ ...job }));
+  }
+  await followStored();
+}
+
+/** Nobody signs for the same time twice. Who stands on several line items at once does so on purpose. */
+function refuseOverlaps({ Timers }: Tables, draft: TicketDraft): void {
+  const overlapping = draft.laborAndEquipAssignment.flatMap((entry) => {
+    const timers = liveTimers(entry);
+    return timers.filter((timer) => Timers.isConflictingTimer(timer, timers));
+  });
+  if (overlapping.length === 0) return;
+  const times = overlapping.map((timer) => `${timer.employeeName}: ${Timers.getTimeFormatted(timer)}`);
+  throw new Refusal(
+    translator('scenes.time.conflictingtimer'),
+    translator('scenes.lineitems.overlapping', { times: times.join('\n') }),
+  );
+}
+
+/** What nobody can sign for: the review asks before the signature, and the save once more. */
+export async function refuseOutdated(within: Tables, draft: TicketDraft): Promise<void> {
+  await within.Jobs.refuseIfClosed(draft.job.jobID);
+  const { laborAndEquipAssignment, partsAssignment, preworkAuthorization } = draft;
+  const isEmpty = [laborAndEquipAssignment, partsAssignment, preworkAuthorization].every(
+    ({ length }) => length === 0,
+  );
+  if (isEmpty || withStored(draft, await readStored(within, draft)) !== draft)
+    throw new OutdatedTicketError('What the ticket bills is another by now');
+  refuseOverlaps(within, draft);
+}
