@@ -75,6 +75,19 @@ test('a signature stays with its picture, whoever adds a photo to it', async () 
   expect(anew.newFiles).toBe(1);
 });
 
+test('a question that the template has gained since is answered once', async () => {
+  await storeTemplate([[brakes]]);
+  const { formSubmissionID } = await createPost((await openForm()).submission, false);
+  await storeTemplate([[brakes, tools]]);
+  const [she, he] = [await openForm({ formSubmissionID }), await openForm({ formSubmissionID })] as const;
+  she.updateItem(tools, { value: ['Saw'] });
+  await createPost(she.submission, false);
+  await takeOthersAnswers(he);
+  await createPost(he.submission, true);
+  const rows = await tables.FormItem.getFormItems(formSubmissionID);
+  expect(rows.filter(({ componentID }) => componentID === 'tools')).toMatchObject([{ value: 'Saw' }]);
+});
+
 test('what comes back from the server in small letters is no news', async () => {
   const first = await openForm();
   first.updateItem(sign, { value: 'c2lnbg==', signatureFileUri: '', ...photo('PHOTO') });

@@ -33,7 +33,7 @@ export function vinIn(scanned: string): string | null {
 }
 
 /** Tells the person when the other forms couldn't be asked, and gives whether that was so. */
-export function tellLinkFailure(linked: LinkedData | null): boolean {
+function tellLinkFailure(linked: LinkedData | null): boolean {
   const { responseCode, message } = linked?.linkedComponentResult ?? {};
   const hasFailed = Boolean(message) && responseCode !== FormLinkedDataResultResponseCodes.SUCCESS;
   if (hasFailed) showAutoDismissAlert(translator('global.error'), message);
