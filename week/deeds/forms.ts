@@ -2,7 +2,13 @@ import { textOf } from '@/app/forms/engine/answers';
 import { createPost, deleteDraft, storedValueOf } from '@/app/forms/engine/createPost';
 import { formToKeep, resumeEditing } from '@/app/forms/engine/keptForms';
 import type { LiveForm } from '@/app/forms/engine/LiveForm';
-import { openFormToFill, openSubmission, type OpenedForm, type Obstacle } from '@/app/forms/engine/openForm';
+import {
+  openFormToFill,
+  openSubmission,
+  takeOthersAnswers,
+  type OpenedForm,
+  type Obstacle,
+} from '@/app/forms/engine/openForm';
 import { distinctComponentsOf, isSelectButton, optionsOf } from '@/app/forms/engine/template';
 import { validateForm } from '@/app/forms/engine/validateForm';
 import { takePick } from '@/app/forms/questions/takePick';
@@ -37,7 +43,7 @@ async function answerSome(hand: Hand, form: LiveForm): Promise<void> {
     const question = String(component.question);
     if (isMachine) {
       const machine = await pickMachine(hand);
-      if (machine) takePick(form, component, { id: machine.assetID, name: machine.unitID });
+      if (machine) void takePick(form, component, { id: machine.assetID, name: machine.unitID });
       told.push(machine?.unitID ?? '');
     } else if (isSelectButton(component.type)) {
       const value = dice.pick(optionsOf(component))!.value;
@@ -83,6 +89,7 @@ async function fillIn(hand: Hand, opened: OpenedForm | Obstacle, isCorrection = 
   const isSubmitted = isCorrection || hand.ownDice.oneIn(2);
   return async () => {
     await form.settled();
+    await takeOthersAnswers(form);
     const isReady = isSubmitted && validateForm(form, null)?.valid === true;
     if (isReady || !isCorrection) {
       enterAnswers(hand, form);

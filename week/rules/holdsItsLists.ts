@@ -13,17 +13,22 @@ async function findGone(phone: Phone, { office }: Week): Promise<string[]> {
   const person = app.whoIsIn();
   // Somebody may be leaving at this moment.
   const rows = await app.readIDs().catch(() => null);
+  const forms = await app.readTable('FormSubmission').catch(() => []);
   phone.statementsLeft = statementsLeft;
   const before = held.get(phone);
   if (!rows || app.whoIsIn() !== person) return [];
   held.set(phone, { person, rows });
   if (!before || before.person !== person) return [];
   const here = new Set(rows.map(String));
+  // A draft takes its answers along. The office has them until it hears of that.
+  const deleted = forms
+    .filter((form) => form.deleted)
+    .map((form) => String(form.formSubmissionID).toLowerCase());
   return before.rows
     .filter((row) => !here.has(String(row)))
     .filter(([table, id]) => {
       const there = office.company.find(listByTable(table)!, id, person);
-      return there && !there.deleted;
+      return there && !there.deleted && !deleted.includes(String(there.formSubmissionID).toLowerCase());
     })
     .map(([table, id]) => `${owner}'s phone has lost ${table} ${id}`);
 }
