@@ -62,11 +62,16 @@ const pages = {
 };
 
 function tellFailure(failure: unknown): void {
-  const message =
-    failure instanceof OutdatedTicketError
-      ? 'scenes.lineitems.ticketoutdated'
-      : 'utils.alerts.messages.savefailed';
-  showAutoDismissAlert(translator('utils.alerts.title.posterror'), translator(message));
+  if (failure instanceof OutdatedTicketError)
+    showAutoDismissAlert(
+      translator('utils.alerts.title.donemeanwhile'),
+      translator('scenes.lineitems.ticketoutdated'),
+    );
+  else
+    showAutoDismissAlert(
+      translator('utils.alerts.title.posterror'),
+      translator('utils.alerts.messages.savefailed'),
+    );
 }
 
 const turnReview = (isOn: boolean) => void store.dispatch(isReviewAndSignActionCreator(isOn));

@@ -422,10 +422,13 @@ export class TimersTable extends TimerChecks {
    * Hours that were handed in are to be handed in again once their person has changed them. Nobody else takes them back: he
    * couldn't hand them in, nor would their person hear of it.
    */
-  private async statusAfterEdit(view: EditedTimer, seen: EditedTimer | null | undefined): Promise<number> {
+  private async statusAfterEdit(
+    view: EditedTimer,
+    seen: EditedTimer | null | undefined,
+  ): Promise<number | null> {
     const { status } = seen ?? (await this.getEntity(view.splitFrom)) ?? view;
     const isHandedIn = status === SUBMITTED || status === REJECTED;
-    return isHandedIn && isOwn(view) && this.isChanged(view) ? UNSUBMITTED : (status ?? UNSUBMITTED);
+    return isHandedIn && isOwn(view) && this.isChanged(view) ? UNSUBMITTED : (status ?? null);
   }
 
   saveTimerEmployeeAssociationView(view: EditedTimer): Promise<void> {
