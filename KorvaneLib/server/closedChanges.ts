@@ -226,18 +226,17 @@ const describe = async ({ table, id, record, changes }: Refused): Promise<string
 
 /** About all that is refused for one reason. */
 async function askAboutRefused(records: readonly ClosedRecord[]): Promise<boolean> {
-  const refused = (await Promise.all(records.map(readRefused))).filter((one) => one !== null);
-  if (refused.length === 0) return true;
+  const read = (await Promise.all(records.map(readRefused))).filter((one) => one !== null);
+  if (read.length === 0) return true;
   const { dbFileName } = databaseService;
   // What came of the changes elsewhere follows from what the office has instead.
-  await showServerRows(refused);
+  await showServerRows(read);
   // Somebody else may have signed in meanwhile.
   if (databaseService.dbFileName !== dbFileName) return false;
-  const discard = () => letGo(refused);
-  if ((await Promise.all(refused.map(isSettled))).every(Boolean)) {
-    await settle(discard);
-    return true;
-  }
+  const settled = await Promise.all(read.map(isSettled));
+  if (settled.some(Boolean)) await settle(() => letGo(read.filter((_, index) => settled[index])));
+  const refused = read.filter((_, index) => !settled[index]);
+  if (refused.length === 0) return true;
   const insist = async () => {
     await dropReplaces(refused);
     await sendAgain(refused);
@@ -253,7 +252,7 @@ async function askAboutRefused(records: readonly ClosedRecord[]): Promise<boolea
     reason: records[0]!.message,
     change: told.join('\n\n'),
   });
-  return ask(message, discard, { mayWait, retry: words === 'taken' ? insist : undefined });
+  return ask(message, () => letGo(refused), { mayWait, retry: words === 'taken' ? insist : undefined });
 }
 
 /** Of a draft that somebody has submitted meanwhile. */
