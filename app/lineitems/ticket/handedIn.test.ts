@@ -5,6 +5,7 @@ import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { GlobalSettingActionTypes } from '@/app/store/globalSettings';
 import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
+import type { LaborEntry } from '@/app/widgets/lineitems/records';
 import type { Company } from '@/devserver/Company';
 import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
@@ -17,7 +18,7 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
-import { currentDraft } from './draft';
+import { currentDraft, takeEditedTimers } from './draft';
 import { fillDraft } from './followStored';
 import { saveServiceTicket } from './saveServiceTicket';
 
@@ -101,4 +102,26 @@ test.each<[string, () => unknown, RegExp | null]>([
   await settleSigned();
   expect(currentAlert()).toBeNull();
   expect(bob()).toEqual(before);
+});
+
+test('who has corrected hours on a ticket that were submitted meanwhile is asked once', async () => {
+  forceReachable(false);
+  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['weld']));
+  const [{ lineItem, timers = [] }] = currentDraft().laborAndEquipAssignment as [LaborEntry];
+  const timer = timers.find(({ timerID }) => timerID === "bob's")!;
+  takeEditedTimers(lineItem, timer, [{ ...timer, end: at(10) }]);
+  store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo='));
+  await saveServiceTicket(currentDraft());
+  company.change('timers', "bob's", { status: SUBMITTED, updatedOn: new Date().toISOString() });
+  forceReachable(true);
+  await until(() => currentAlert());
+  expect(currentAlert()!.message).toMatch(/submitted in the meantime[^]*End:/);
+  answerAlert(
+    currentAlert()!,
+    currentAlert()!.buttons.find(({ text }) => text === 'Discard')!,
+  );
+  await until(async () => (await Database.countPending()) === 0);
+  await settleSigned();
+  expect(currentAlert()).toBeNull();
+  expect(new Date(String(bob().end))).toEqual(new Date(at(12)));
 });
