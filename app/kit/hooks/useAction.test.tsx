@@ -212,6 +212,21 @@ describe('the main action of a page covers it until it is done', () => {
     await waitFor(() => expect(heard).toEqual(['save']));
   });
 
+  test('and so does what a picker or an alert has started there, for as long as it says', async () => {
+    const page = (saving: boolean) => (
+      <RenderModalView>
+        <Form />
+        <SaveModal saving={saving} />
+      </RenderModalView>
+    );
+    render(page(true));
+    await tryToLeave();
+    expect(heard).toEqual([]);
+    screen.rerender(page(false));
+    await tryToLeave();
+    expect(heard).toEqual(['cancel', 'cancel']);
+  });
+
   test('and shows that only when it takes long', async () => {
     jest.useFakeTimers();
     render(
