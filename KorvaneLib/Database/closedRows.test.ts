@@ -139,5 +139,8 @@ test('what may follow a closing still goes through', async () => {
     { ...base, status: 0, employeeID: 'ann' },
     { timerID: 'other', start: end, end: '2024-05-06T11:00:00Z', status: 0, employeeID: 'ann' },
   ]);
-  expect(submitted).toMatchObject([{ timerID: 'other', status: SUBMITTED }]);
+  expect(submitted).toMatchObject([
+    { timerID: 'timer', status: 0 },
+    { timerID: 'other', status: SUBMITTED, reason: null },
+  ]);
 });

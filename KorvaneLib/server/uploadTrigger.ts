@@ -12,7 +12,7 @@ import { addLineListener } from '@/platform/reachability';
 import { followRefusals } from './closedChanges';
 import { connectionAuthCombined } from './connection';
 import { pullToRefresh } from './downloads';
-import { noteSigned, settleSigned } from './signedElsewhere';
+import { noteSigned, settleSigned } from './signedTickets';
 import { startPost, uploadEvents } from './uploadLoop';
 
 /** Milliseconds without news after which the upload begins: a burst of edits goes up together. */

@@ -195,7 +195,7 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
   useEffect(() => void fetchTables(BILLED.map((name) => tables[name])), []);
   const finish = () => (isReview ? submit() : turnReview(true));
   const close = () => (isReview ? turnReview(false) : onBack());
-  const isOff = reading || isSaving || serviceTicketID !== '';
+  const isOff = reading || serviceTicketID !== '';
 
   return (
     <RenderModalView onBackPressed={close}>

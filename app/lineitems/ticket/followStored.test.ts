@@ -1,4 +1,8 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import {
+  setTimerConfigurationModalHelper,
+  TimerConfigurationModalHelper,
+} from '@/app/constants/timerConfiguration';
 import { APPROVED } from '@/app/constants/timers';
 import { newTimerOn } from '@/app/lineitems/timers/timerEdits';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
@@ -16,6 +20,7 @@ withDatabase();
 const { Assignments, PreworkAuthorizations, TimerAssociations, Timers } = tables;
 
 beforeEach(async () => {
+  setTimerConfigurationModalHelper(new TimerConfigurationModalHelper(null));
   await fillDraft(await storeJobWork(), await readPicks('job', ['weld', 'grind', 'belt', 'go']));
 });
 
@@ -79,6 +84,20 @@ test('what was changed on a ticket stays, unless it was approved', async () => {
   await Timers.changeEntity("bob's", { status: APPROVED });
   await followStored();
   expect(bob()).toMatchObject({ end: at(16), status: APPROVED });
+});
+
+test('where people punch in, planned hours that were confirmed on a ticket stay until somebody has clocked in', async () => {
+  const clockin = { timeEntryOptions: { entryType: 'clockin' } };
+  setTimerConfigurationModalHelper(new TimerConfigurationModalHelper({ value: clockin } as never));
+  const planned = { plannedStart: at(8), plannedEnd: at(16) };
+  await Timers.changeEntity("bob's", { ...planned, start: null, end: null });
+  await followStored();
+  takeEditedTimers(weld().lineItem, bob(), [{ ...bob(), start: at(8), end: at(16) }]);
+  await followStored();
+  expect(bob()).toMatchObject({ start: at(8), end: at(16) });
+  await Timers.changeEntity("bob's", { start: at(9), end: at(17) });
+  await followStored();
+  expect(bob()).toMatchObject({ start: at(9), end: at(17) });
 });
 
 test('nobody signs for somebody who stands on a line item twice; on two line items it is meant so', async () => {

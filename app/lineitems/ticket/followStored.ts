@@ -86,6 +86,12 @@ const isSameSpan = (one: EditedTimer, other: EditedTimer): boolean => {
   return isSameTime(span!.start, theirs!.start) && isSameTime(span!.end, theirs!.end);
 };
 
+/** Whether other hours than the stored ones were entered on the ticket. Planned ones stand in once somebody has looked at them. */
+export function isCorrected({ base, start, end }: EditedTimer): boolean {
+  const isOther = (time?: string | null, read?: string | null) => Boolean(time) && !isSameTime(time, read);
+  return isOther(start, base?.start ?? base?.plannedStart) || isOther(end, base?.end ?? base?.plannedEnd);
+}
+
 const lineItemsOf = ({ originalTimerAssociations }: EditedTimer): string =>
   (originalTimerAssociations ?? [])
     .filter(({ entityTypeID }) => entityTypeID === EntityTypeID.ASSIGNMENTS)
@@ -108,7 +114,7 @@ function timerNow(timer: EditedTimer, now: EditedTimer | undefined): EditedTimer
   const isSame = isSameID(timer.employeeID, now.employeeID) && lineItemsOf(timer) === lineItemsOf(now);
   if (isSame && isLive(timer) && isSameSpan(timer, now)) return [timer];
   if (!isSame || isApproved(now)) return [now];
-  if (!isLive(timer) || !isSameSpan(timer, base)) return [timer];
+  if (!isLive(timer) || isCorrected(timer) || isSameSpan(base, now)) return [timer];
   if (!tables.Timers.isChanged(timer)) return [now];
   return [{ ...timer, ...timesOf(now), base: { ...base, ...timesOf(now) } }];
 }

@@ -13,7 +13,7 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
-import { settleSigned } from '@/KorvaneLib/server/signedElsewhere';
+import { settleSigned } from '@/KorvaneLib/server/signedTickets';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { at, storeJobWork } from '@/testing/jobWork';

@@ -1,5 +1,3 @@
-import dayjs from 'dayjs';
-
 import { Refusal } from '@/app/constants/refusal';
 import { saveNewLineItem, savePurchaseOrderRequests } from '@/app/lineitems/saveLineItems';
 import { isApproved } from '@/app/lineitems/timers/timerEdits';
@@ -13,9 +11,9 @@ import { deepCopy } from '@/KorvaneLib/Database/lists';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
-import { forgetHours, noteHours } from '@/KorvaneLib/server/signedElsewhere';
+import { forgetHours, noteHours } from '@/KorvaneLib/server/signedTickets';
 import type { TicketDraft } from './draft';
-import { OutdatedTicketError, refuseOutdated } from './followStored';
+import { isCorrected, OutdatedTicketError, refuseOutdated } from './followStored';
 import { keptTicketID } from './lostTicket';
 import { liveTimers } from './sums';
 import { validateCheckout } from './validateCheckout';
@@ -69,26 +67,18 @@ async function saveLineItem(within: Tables, item: LineItem): Promise<AssignmentR
   }));
 }
 
-/** A save cuts off fractions of a second. */
-const isAsRead = (shown?: string | null, read?: string | null): boolean =>
-  !shown || (Boolean(read) && dayjs(shown).isSame(read, 'second'));
-
 async function saveTimer({ Timers }: Tables, timer: EditedTimer): Promise<void> {
   const { base } = timer;
   const stored = await Timers.getEntity(timer.timerID);
   if (stored && isApproved(stored)) return;
 
-  // Hours that were corrected for this ticket are written also where somebody else has changed them since. Planned ones
-  // stand in once somebody has looked at them.
-  const isCorrected =
-    !isAsRead(timer.start, base?.start ?? base?.plannedStart) ||
-    !isAsRead(timer.end, base?.end ?? base?.plannedEnd);
+  // Hours that were corrected for this ticket are written also where somebody else has changed them since.
   await Timers.saveTimerEmployeeAssociationView({
     ...timer,
     base: base && {
       ...base,
-      ...(isCorrected && timer.start && { start: stored?.start }),
-      ...(isCorrected && timer.end && { end: stored?.end }),
+      ...(isCorrected(timer) && timer.start && { start: stored?.start }),
+      ...(isCorrected(timer) && timer.end && { end: stored?.end }),
     },
   });
 }

@@ -69,7 +69,8 @@ test('what two have entered for the same person stays, is marked, and is submitt
   await tables.Employee.saveEntityLocally({ employeeID: 'bob' });
   const crew = await Timers.getTimerEmployeeAssociationViewsByAssignment('weld');
   expect(crew.map((timer) => Timers.isConflictingTimer(timer, crew))).toEqual([true, true]);
-  expect(await Timers.submitUnsubmittedTimers(crew)).toEqual([]);
+  const reason = 'Conflicting Timer';
+  expect(await Timers.submitUnsubmittedTimers(crew)).toMatchObject([{ reason }, { reason }]);
   // One has heard of neither.
   for (const timer of crew) await Timers.submitTimer(timer);
   await until(() => currentAlert());

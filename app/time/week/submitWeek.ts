@@ -1,4 +1,4 @@
-import { REJECTED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
+import { REJECTED, UNSUBMITTED } from '@/app/constants/timers';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { sendRows } from '@/KorvaneLib/server/uploadLoop';
@@ -17,19 +17,10 @@ export const isStillToSubmit = ({ status, refusal }: WeekTimer): boolean =>
   status === UNSUBMITTED || status === REJECTED || Boolean(refusal);
 
 /** Submits what can be submitted, and gives the week's timers as they are then. Events aren't among them. */
-export async function submitWeeklyTimers(days: readonly WeekDay[]): Promise<WeekTimer[]> {
-  const own = days.flatMap(({ timers }) => timers).filter(({ timer }) => timer.employeeID);
-  const { Timers } = tables;
-  const submitted = await Timers.submitUnsubmittedTimers(own.map(({ timer }) => timer));
-  const ids = new Set(submitted.map(({ timerID }) => timerID));
-  return Promise.all(
-    own.map(async ({ timer, conflict }) =>
-      ids.has(timer.timerID)
-        ? { ...timer, status: SUBMITTED }
-        : { ...timer, reason: await Timers.whyBehind(timer, conflict) },
-    ),
+export const submitWeeklyTimers = (days: readonly WeekDay[]): Promise<WeekTimer[]> =>
+  tables.Timers.submitUnsubmittedTimers(
+    days.flatMap(({ timers }) => timers.map(({ timer }) => timer)).filter(({ employeeID }) => employeeID),
   );
-}
 
 export interface SentWeek {
   timers: WeekTimer[];

@@ -364,22 +364,26 @@ export class TimersTable extends TimerChecks {
     return this.isConflictingTimer(timer, await this.getWeeklyTimersData(timer.employeeID, from, end));
   }
 
-  /** The same as `whyBehind`, of a stored timer. */
-  async whyPending(timer: EditedTimer, until?: number): Promise<string | null> {
-    return this.whyBehind(timer, await this.overlapsStored(timer), until);
-  }
-
-  /** Submits those that can be, and that end by a moment, else by now. Gives the submitted copies. */
-  async submitUnsubmittedTimers<T extends EditedTimer>(timers: readonly T[], until?: number): Promise<T[]> {
-    const reasons = await Promise.all(timers.map((timer) => this.whyPending(timer, until)));
-    const ready = timers.filter((timer, index) => this.isToSubmit(timer) && reasons[index] === null);
+  /** Submits those that can be, and that end by a moment, else by now. Gives all as they are then, with why others stay behind. */
+  async submitUnsubmittedTimers<T extends EditedTimer>(
+    timers: readonly T[],
+    until?: number,
+  ): Promise<(T & { reason: string | null })[]> {
+    const reasons = await Promise.all(
+      timers.map(async (timer) =>
+        this.isToSubmit(timer) ? this.whyBehind(timer, await this.overlapsStored(timer), until) : null,
+      ),
+    );
     return this.inTransaction(async ({ Timers }) => {
-      const submitted: T[] = [];
-      for (const timer of ready) {
+      const now = [];
+      for (const [index, timer] of timers.entries()) {
+        const isReady = this.isToSubmit(timer) && reasons[index] === null;
         // One that was approved or deleted meanwhile must not hold up the others.
-        if (!(await Timers.whyClosed(timer.timerID))) submitted.push(await Timers.submitTimer(timer));
+        const closed = isReady ? await Timers.whyClosed(timer.timerID) : null;
+        const reason = closed?.message ?? reasons[index]!;
+        now.push({ ...(isReady && !closed ? await Timers.submitTimer(timer) : timer), reason });
       }
-      return submitted;
+      return now;
     });
   }
 

@@ -358,10 +358,16 @@ describe('single changes', () => {
     );
     configure(note);
     const submitted = await Timers.submitUnsubmittedTimers(week);
-    expect(submitted.map((one) => [one.timerID, one.status])).toEqual([
-      ['good', SUBMITTED],
-      ['rejected', SUBMITTED],
-      ['planned', SUBMITTED],
+    expect(submitted.map((one) => [one.timerID, one.status === SUBMITTED || one.reason])).toEqual([
+      ['good', true],
+      ['rejected', true],
+      ['approved', null],
+      ['one', 'Conflicting Timer'],
+      ['over it', 'Conflicting Timer'],
+      ['future', 'Future Record'],
+      ['without note', 'Required fields are missing'],
+      ['planned', true],
+      ['of nobody', null],
     ]);
     expect(await sent()).toEqual([
       ...Array(2).fill('Timers {"status":1}'),

@@ -110,25 +110,20 @@ async function handIn([ticketID, { signedOn, hours }]: Signed): Promise<{
   const until = Math.max(Date.now(), dayjs(signedOn).add(1, 'hour').valueOf());
   const later: SignedHours[] = [];
   const due: TimerAssociationView[] = [];
-  const reasons = new Map<TimerAssociationView, string | null>();
+  const behind: (TimerAssociationView & { reason: string | null })[] = [];
   const stored = await Timers.getTimerViewsByServiceTicketID(ticketID);
   for (const signed of hours) {
     const timer = stored.find(({ timerID }) => isSameID(timerID, signed.timerID));
     if (!timer || !Timers.isToSubmit(timer)) continue;
     const { start, end } = Timers.spanOf(timer);
     if (!dayjs(start).isSame(signed.start, 'second') || !dayjs(end).isSame(signed.end, 'second'))
-      reasons.set(timer, translator('scenes.lineitems.changedsince'));
+      behind.push({ ...timer, reason: translator('scenes.lineitems.changedsince') });
     else if (dayjs(end).isAfter(until)) later.push(signed);
     else due.push(timer);
   }
-  const submitted = await Timers.submitUnsubmittedTimers(due, until);
-  for (const timer of due)
-    if (!submitted.some(({ timerID }) => timerID === timer.timerID))
-      reasons.set(timer, await Timers.whyPending(timer, until));
-  const behind = [...reasons].map(
-    async ([timer, reason]) => `${await Timers.describe(timer)}${reason ? `: ${reason}` : ''}`,
-  );
-  return { later, behind: await Promise.all(behind) };
+  behind.push(...(await Timers.submitUnsubmittedTimers(due, until)).filter(({ reason }) => reason));
+  const told = behind.map(async (timer) => `${await Timers.describe(timer)}: ${timer.reason}`);
+  return { later, behind: await Promise.all(told) };
 }
 
 let cancelNext: (() => void) | undefined;
