@@ -9,11 +9,9 @@ import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { Icon } from '@/app/kit/controls/Icon';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { useRead } from '@/app/kit/hooks/useRead';
 import { Row } from '@/app/kit/layouts/boxes';
 import { RenderSaveHeaderPage } from '@/app/kit/layouts/RenderSaveHeaderPage';
 import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
-import { ReadState } from '@/app/kit/lists/ReadState';
 import { MenuButton } from '@/app/kit/menus/MenuButton';
 import { MenuButtonLocations } from '@/app/kit/menus/menuPlacement';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
@@ -31,14 +29,14 @@ import { CreateEditAssignmentCollectionScreen } from './CreateEditAssignmentColl
 import { CreateJobPhaseScreen } from './CreateJobPhaseScreen';
 import { type Phase, type Plan, type PlannedLineItem, totalOf, withLineItem, withoutLineItem } from './plan';
 import { PlanList } from './PlanList';
-import { createNewAssignmentCollections, readPlan, saveJob } from './storedPlan';
+import { createNewAssignmentCollections, saveJob } from './storedPlan';
 
 interface JobBuilderParams {
   /** As the form has left it. */
   job: JobRow;
   /** The row from which the form began; none for a new job. */
   storedJob?: JobRow;
-  /** What an earlier visit has planned. */
+  /** What is stored, under whatever an earlier visit has planned. */
   plan: Plan;
   updateAssignCollection: (plan: Plan) => void;
   onSavePressed: (job: JobRow) => void;
@@ -67,23 +65,20 @@ const menuList: MenuList = [
 
 /** Plans the work of a job, and saves both. */
 export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof CreateJobRoute.BUILD_JOB_SCREEN>) {
-  const { job, storedJob, plan: earlier, updateAssignCollection, onSavePressed } = route.params;
+  const { job, storedJob, plan: opened, updateAssignCollection, onSavePressed } = route.params;
   const userID = useAppSelector((state) => state.currentUser.userID) ?? null;
-  const { value: loaded, error, again } = useRead(() => readPlan(job.jobID ?? '', earlier), [job, earlier]);
-  const [changed, setChanged] = useState<Plan>();
-  const plan = changed ?? loaded;
-  const [opened, setOpened] = useState<'template' | 'phase' | null>(null);
+  const [plan, setPlan] = useState(opened);
+  const [adding, setAdding] = useState<'template' | 'phase' | null>(null);
   const [editing, setEditing] = useState<{ item?: PlannedLineItem; phase?: Phase } | null>(null);
 
   const close = () => {
-    setOpened(null);
+    setAdding(null);
     setEditing(null);
   };
   const change = (edit: (plan: Plan) => Plan) => {
     close();
-    if (!plan) return;
     const next = edit(plan);
-    setChanged(next);
+    setPlan(next);
     updateAssignCollection(next);
   };
   const [addTemplate, isAdding] = useAction(
@@ -95,62 +90,53 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
     tellReadFailure,
   );
   const [save] = useAction('JobBuilderScreen.save', async () => {
-    if (!plan) return;
     const { saved, refused } = await saveJob(storedJob, job, plan);
     onSavePressed(saved);
     if (refused.length > 0)
       showAutoDismissAlert(translator('utils.alerts.title.posterror'), refused.join('\n'));
   });
 
-  const total = plan && (changed || plan.lineItems.length > 0) ? totalOf(plan.lineItems) : '0.00';
+  const total = plan !== opened || plan.lineItems.length > 0 ? totalOf(plan.lineItems) : '0.00';
   return (
     <RenderSaveHeaderPage
       title={text('title')}
       formModalHeaderProps={{ iconLeft: Images.ARROW_LEFT, labelLeft: undefined, labelRight: text('save') }}
       onCancelPressed={() => navigation.goBack()}
       onSavePressed={() => save()}
-      saveEnabled={Boolean(plan)}
       bottomContainerChildren={
-        plan ? (
-          <Text
-            testID="Job Total"
-            style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.text_right, globalSS.pv8]}
-          >
-            {text('jobtotal', { total: shownNumber(total) })}
-          </Text>
-        ) : null
+        <Text
+          testID="Job Total"
+          style={[globalSS.fs3point5, globalSS.fw_bold, globalSS.text_right, globalSS.pv8]}
+        >
+          {text('jobtotal', { total: shownNumber(total) })}
+        </Text>
       }
     >
-      {plan ? (
-        <>
-          <Row style={styles.actions}>
-            <Button
-              text={text('addlineitem')}
-              buttonType={ButtonTypes.PRIMARY}
-              onPress={preventDoubleTap(() => setEditing({}))}
-              style={globalSS.flex1}
-            />
-            <MenuButton
-              accessibilityLabel="Job Builder Menu"
-              menuList={menuList}
-              menuButtonLocation={MenuButtonLocations.BOTTOM}
-              onMenuItemPressed={(item) =>
-                setOpened(item.accessibilityLabel === 'createphase' ? 'phase' : 'template')
-              }
-              buttonStyle={[globalSS.buttonCard, globalSS.w60]}
-            >
-              <Icon name={Images.DOTS_HORIZONTAL} />
-            </MenuButton>
-          </Row>
-          <PlanList
-            plan={plan}
-            onOpen={(item) => setEditing({ item })}
-            onAdd={(phase) => setEditing({ phase })}
-          />
-        </>
-      ) : null}
-      {plan && !error ? null : <ReadState error={error} again={again} />}
-      {opened === 'template' ? (
+      <Row style={styles.actions}>
+        <Button
+          text={text('addlineitem')}
+          buttonType={ButtonTypes.PRIMARY}
+          onPress={preventDoubleTap(() => setEditing({}))}
+          style={globalSS.flex1}
+        />
+        <MenuButton
+          accessibilityLabel="Job Builder Menu"
+          menuList={menuList}
+          menuButtonLocation={MenuButtonLocations.BOTTOM}
+          onMenuItemPressed={(item) =>
+            setAdding(item.accessibilityLabel === 'createphase' ? 'phase' : 'template')
+          }
+          buttonStyle={[globalSS.buttonCard, globalSS.w60]}
+        >
+          <Icon name={Images.DOTS_HORIZONTAL} />
+        </MenuButton>
+      </Row>
+      <PlanList
+        plan={plan}
+        onOpen={(item) => setEditing({ item })}
+        onAdd={(phase) => setEditing({ phase })}
+      />
+      {adding === 'template' ? (
         <SelectionListModal
           title={`${translator('scenes.jobs.createjob.select')} ${text('jobtemplate')}`}
           entityType={tables.JobTemplates}
@@ -159,7 +145,7 @@ export function JobBuilderScreen({ navigation, route }: ScreenProps<typeof Creat
           onClose={close}
         />
       ) : null}
-      {opened === 'phase' ? (
+      {adding === 'phase' ? (
         <CreateJobPhaseScreen
           onAddPressed={(phase) =>
             change((before) => ({ ...before, newPhases: [...before.newPhases, phase] }))
