@@ -15,10 +15,10 @@ import { isPaginated } from '@/app/forms/engine/template';
 import { FormChangeTypes, type FormClosed } from '@/app/forms/FormChangeTypes';
 import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { useAction } from '@/app/kit/hooks/useAction';
-import { useReadyHandler } from '@/app/kit/hooks/useAfterTyping';
 import { Page } from '@/app/kit/layouts/boxes';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
+import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { useBackAction } from '@/app/kit/windows/useBackAction';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
@@ -113,7 +113,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
     }
   };
   // One action for all three, so that none runs into another.
-  const [save] = useAction(
+  const [save, isSaving] = useAction(
     'FormDetailScreen.save',
     async (way: 'submit' | 'savedraft' | 'deletedraft') => {
       if (way === 'deletedraft') return close(FormChangeTypes.DELETED, await deleteDraft(form.submission));
@@ -134,20 +134,16 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
 
   const { userID } = useAppSelector((state) => state.currentUser);
   const isTheirs = !isSameID(form.submission.createdByUserID, userID);
-  // A save covers the page, as one that the header starts.
-  const leave = useReadyHandler(
-    (way: WayOut) => {
-      setAsked(null);
-      if (way === 'deletedraft' && isTheirs) askToDeleteTheirs(() => save(way));
-      else if (way === 'savedraft' || way === 'deletedraft') save(way);
-      else if (way !== 'cancel') {
-        const { formSubmissionID, formTemplateID } = form.submission;
-        trackEvent(TrackEvent.FORM_DRAFT_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
-        close();
-      }
-    },
-    { main: true },
-  );
+  const leave = (way: WayOut) => {
+    setAsked(null);
+    if (way === 'deletedraft' && isTheirs) askToDeleteTheirs(() => save(way));
+    else if (way === 'savedraft' || way === 'deletedraft') save(way);
+    else if (way !== 'cancel') {
+      const { formSubmissionID, formTemplateID } = form.submission;
+      trackEvent(TrackEvent.FORM_DRAFT_DISCARD_CHANGES, { formSubmissionID, formTemplateID });
+      close();
+    }
+  };
 
   return (
     <Page>
@@ -175,6 +171,7 @@ function OpenForm({ opened, ...props }: FormDetailProps & { opened: OpenedForm }
       {asked ? (
         <UnsavedChangesSheet {...asked} isDraft={isDraft(props.formSubmissionID)} onChoice={leave} />
       ) : null}
+      <SaveModal saving={isSaving} />
     </Page>
   );
 }
