@@ -2,7 +2,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { KEPT, TOTAL_PLANNED } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { isStocked } from '@/KorvaneLib/Database/tables/inventory/getStockroomPartLocationsQuery';
-import { sql, type Sql } from '@/platform/database/sql';
+import { raw, sql, type Sql } from '@/platform/database/sql';
 import { formsOfTask } from './taskForms';
 import type { TaskRow } from './TasksTable';
 
@@ -45,10 +45,15 @@ export type TaskProductRow = {
   taskID: string;
 };
 
+/** Of a part P with its type PT and a unit U. */
+const partColumns = raw(
+  `P.productID AS id, P.productID, P.name, P.number, P.imageID, PT.name AS productTypeName,
+  U.unitOfMeasureID, U.name AS unitOfMeasureName, U.abbreviation AS unitOfMeasureAbbreviation`,
+);
+
 export function getTasksProductListQuery(taskIDs: readonly unknown[]): Sql {
   return sql`
-    SELECT P.productID AS id, P.productID, P.name, P.number, P.imageID, PT.name AS productTypeName,
-      U.unitOfMeasureID, U.name AS unitOfMeasureName, U.abbreviation AS unitOfMeasureAbbreviation,
+    SELECT ${partColumns},
       ${TOTAL_PLANNED} AS totalVolumeUsed, MIN(PU.taskProductID) AS taskProductID, PU.taskID
     FROM ProductUsage PU
     JOIN Products P ON P.productID = PU.productID AND P.deleted = 0
@@ -64,8 +69,7 @@ export function getTasksProductListQuery(taskIDs: readonly unknown[]): Sql {
  * that would plan them.
  */
 export const getUnplannedPartsQuery = (taskID: string): Sql => sql`
-  SELECT P.productID AS id, P.productID, P.name, P.number, P.imageID, PT.name AS productTypeName,
-    U.unitOfMeasureID, U.name AS unitOfMeasureName, U.abbreviation AS unitOfMeasureAbbreviation,
+  SELECT ${partColumns},
     ROUND(SUM(${KEPT}), 6) AS totalVolumeUsed, MIN(AP.associatedProductID) AS taskProductID, AP.associationID AS taskID
   FROM AssociatedProducts AP
   JOIN Products P ON P.productID = AP.productID AND P.deleted = 0
