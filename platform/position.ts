@@ -43,11 +43,13 @@ export async function requestPositionPermission(): Promise<void> {
 /** Fails with code 3 unless it comes in time. A locked phone tells the app no position, so there the time is over. */
 async function demandInTime<Result>(
   work: Promise<Result>,
-  ...patience: [milliseconds: number, delay?: typeof plainDelay]
+  milliseconds: number,
+  delay?: typeof plainDelay,
 ): Promise<Result> {
   const found = await inTime(
     work.then((result) => ({ result })),
-    ...patience,
+    milliseconds,
+    delay,
   );
   if (!found) throw new PositionError(3, 'No position came in time.');
   return found.result;
