@@ -6,9 +6,8 @@ import {
   startCheckout,
 } from '@/app/widgets/parts/checkout/checkout';
 import { sumOf } from '@/app/widgets/parts/quantities';
-import { Filter } from '@/KorvaneLib/Database/Filter';
-import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
-import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 
 /** A part as it is planned for a task. */
@@ -32,30 +31,18 @@ export async function openTaskCheckout(taskParts: readonly TaskPart[]): Promise<
   return startCheckout(lines, await tables.AssociatedProducts.getAssociatedProductsForTaskProducts(ids));
 }
 
-/** How much of a part is planned for a task, and how much it has. */
-async function readPlanOf({ AssociatedProducts, ProductUsage }: Tables, { taskID, productID }: TaskPart) {
-  const checkOuts = await AssociatedProducts.db.getFilteredData<AssociatedProductRow>({
-    table: AssociatedProducts,
-    filter: new Filter('deleted', 0).and([
-      new Filter('associationID', taskID),
-      new Filter('productID', productID),
-    ]),
-  });
-  const plans = await ProductUsage.getPlans(taskID, productID);
-  return {
-    planned: sumOf(plans.map(({ totalVolumeUsed }) => totalVolumeUsed)),
-    kept: sumOf(checkOuts.map(keptOf)),
-  };
-}
-
 /**
  * From now on the tasks plan no more of their parts than was taken for them, by whomever. It has to come before their
  * completion, which books as used what is planned.
  */
 export const planAsTaken = (taskParts: readonly TaskPart[]): Promise<void> =>
-  inTransaction(async (tables) => {
+  inTransaction(async ({ AssociatedProducts, ProductUsage }) => {
     for (const part of taskParts) {
-      const { planned, kept } = await readPlanOf(tables, part);
-      if (kept < planned) await tables.ProductUsage.changeTotal(part, Math.max(kept, 0));
+      const { taskID, productID } = part;
+      const checkOuts = await AssociatedProducts.getCheckOuts(taskID);
+      const kept = sumOf(checkOuts.filter((row) => isSameID(row.productID, productID)).map(keptOf));
+      const plans = await ProductUsage.getPlans(taskID, productID);
+      if (kept < sumOf(plans.map(({ totalVolumeUsed }) => totalVolumeUsed)))
+        await ProductUsage.changeTotal(part, Math.max(kept, 0));
     }
   });

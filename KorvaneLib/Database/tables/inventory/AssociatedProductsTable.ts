@@ -124,6 +124,11 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
     return this.db.getData2(this.tableName, getAssociatedProductsForAssignmentsQuery(assignmentIDs));
   }
 
+  /** What was taken out for a task or a job, for whichever of its parts. */
+  getCheckOuts(associationID: string | null): Promise<AssociatedProductRow[]> {
+    return this.db.getData2(this.tableName, getCheckOutsQuery('associationID', [associationID]));
+  }
+
   /** What was taken out for jobs as a whole. */
   getPool(jobIDs: readonly string[]): Promise<AssociatedProductRow[]> {
     return this.db.getData2(this.tableName, getPoolQuery(jobIDs));
@@ -184,9 +189,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
       this.inTransaction(async (tables) => {
         const task = await tables.Tasks.getEntity(taskID);
         if (!task?.completedOn || isSet(task.deleted)) return;
-        const { db, tableName } = tables.AssociatedProducts;
-        const query = getCheckOutsQuery('associationID', [taskID]);
-        const checkOuts = await db.getData2<AssociatedProductRow>(tableName, query);
+        const checkOuts = await tables.AssociatedProducts.getCheckOuts(taskID);
         if (checkOuts.length === 0) return;
         const plans = await tables.ProductUsage.db.getFilteredData<ProductUsageRow>({
           table: tables.ProductUsage,
@@ -221,11 +224,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
    */
   takeBackUse(taskID: string): Promise<void> {
     return this.inTransaction(async (tables) => {
-      const { db, tableName } = tables.AssociatedProducts;
-      const checkOuts = await db.getData2<AssociatedProductRow>(
-        tableName,
-        getCheckOutsQuery('associationID', [taskID]),
-      );
+      const checkOuts = await tables.AssociatedProducts.getCheckOuts(taskID);
       const own = checkOuts.filter(({ modDate }) => modDate);
       await saveUse(tables, 'consumed', takeBack('consumed', Infinity, own));
     });
@@ -238,9 +237,7 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   takeBackBilled(lineItems: readonly AssignmentRow[]): Promise<void> {
     return eachByItself([...new Set(lineItems.map(({ jobID }) => jobID!))], (jobID) =>
       this.inTransaction(async (tables) => {
-        const { db, tableName } = tables.AssociatedProducts;
-        const query = getCheckOutsQuery('associationID', [jobID]);
-        const checkOuts = await db.getData2<AssociatedProductRow>(tableName, query);
+        const checkOuts = await tables.AssociatedProducts.getCheckOuts(jobID);
         const ownLast = checkOuts.sort(
           (one, other) => Number(isSet(one.modDate)) - Number(isSet(other.modDate)),
         );
