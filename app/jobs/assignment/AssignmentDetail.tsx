@@ -7,7 +7,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import type { JobsRoute } from '@/app/constants/routes';
 import { AddFormFlow } from '@/app/forms/AddFormFlow';
 import { JobInspectionsCard } from '@/app/jobs/JobInspectionsCard';
-import { Button } from '@/app/kit/controls/Button';
+import { Button, ButtonTypes } from '@/app/kit/controls/Button';
 import { CheckBox } from '@/app/kit/controls/CheckBox';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useRead } from '@/app/kit/hooks/useRead';
@@ -196,11 +196,11 @@ function InstructionsSection({
   // Null while the field shows what is stored, and follows it.
   const [typed, setTyped] = useState<string | null>(null);
   if (typed === (specialInstructions ?? '')) setTyped(null);
-  const [save, busy] = useAction('AssignmentDetail.saveInstruction', () => {
+  const [save] = useAction('AssignmentDetail.saveInstruction', () => {
     Keyboard.dismiss();
     return typed && tables.Assignments.setSpecialInstructions(assignmentID ?? '', typed);
   });
-  useUnsavedInput(busy ? undefined : typed !== null);
+  useUnsavedInput(typed !== null);
   return (
     <Section>
       <SectionHeader sectionHeaderTitle={text('instructions')} />
@@ -213,8 +213,13 @@ function InstructionsSection({
             onChangeText={setTyped}
             style={globalSS.flex1}
           />
-          {typed && !busy ? (
-            <Button text={translator('global.save')} showCardStyle={false} onPress={() => save()} />
+          {typed ? (
+            <Button
+              text={translator('global.save')}
+              buttonType={ButtonTypes.SECONDARY}
+              showCardStyle={false}
+              onPress={() => save()}
+            />
           ) : null}
         </Row>
       </CardNarrow>
