@@ -57,8 +57,8 @@ const askToDiscard: Ask = (leave) =>
 /**
  * For whatever holds input that nothing has stored, on a screen or in a window. Once `input` differs from what it was
  * when it was first there, the back key, an arrow, an X and the open tab ask before they drop it, and links wait. Give
- * undefined while nothing would be lost, as during a save that isn't the page's main action. In a page with `isModal`, hand it to the page. Input that has
- * come back after the app's end differs from `stored`.
+ * undefined while nothing would be lost. In a page with `isModal`, hand it to the page. Input that has come back after the
+ * app's end differs from `stored`.
  */
 export function useUnsavedInput(
   input: unknown,
