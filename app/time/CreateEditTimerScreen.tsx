@@ -18,6 +18,7 @@ import { useKeptInput } from '@/app/widgets/hooks/useKeptInput';
 import type { SelectorSettings } from '@/app/widgets/pickers/SelectorBase';
 import { keepJoined } from '@/app/widgets/timers/keepJoined';
 import { useTimeEntrySetting } from '@/app/widgets/timers/useTimeEntrySetting';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
@@ -84,29 +85,31 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   const changeTime = (entry: TimerEditorEntry, span: TimeSpan) => {
     const timers = entries.map(({ timerObject }) => timerObject);
     const [start, end] = [span.start, span.end].map((time) => serverTime(time.toDate()));
-    const picked = timers.map((timer) => (timer === entry.timerObject ? { ...timer, start, end } : timer));
-    const changed = keepJoined(timers, picked).flatMap((timer, place) => {
-      const one = entries[place]!;
-      const lineItems = one.associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
-      const fitting = lineItems.filter(
-        (lineItem) =>
-          lineItem.pendingSave ||
-          durationSpanContainsAssignment(timer, lineItem) ||
-          // The morning of a night's work may lie outside of it all along.
-          (one !== entry && !durationSpanContainsAssignment(one.timerObject, lineItem)),
-      );
-      const isFitting = fitting.length === lineItems.length;
-      return timer === timers[place] ? [] : [{ one, timer, fitting: isFitting ? null : fitting }];
-    });
+    const picked = { ...entry.timerObject, start, end };
+    const lineItemsOf = ({ associationTypes }: TimerEditorEntry) =>
+      associationTypes[WORK_TYPES.ASSIGNMENTS] ?? [];
+    // The morning of a night's work lies outside of its line item's days all along.
+    const left = lineItemsOf(entry).filter(
+      (lineItem) =>
+        !lineItem.pendingSave &&
+        durationSpanContainsAssignment(entry.timerObject, lineItem) &&
+        !durationSpanContainsAssignment(picked, lineItem),
+    );
     const apply = () => {
-      for (const { one, timer, fitting } of changed) {
+      const after = timers.map((timer) => (timer === entry.timerObject ? picked : timer));
+      for (const [place, timer] of keepJoined(timers, after).entries()) {
+        const one = entries[place]!;
+        if (timer === one.timerObject) continue;
         change(one, ({ timerObject }) => ({
           timerObject: { ...timerObject, start: timer.start, end: timer.end },
         }));
-        if (fitting) select(one, { [WORK_TYPES.ASSIGNMENTS]: fitting });
+        const staying = lineItemsOf(one).filter(
+          ({ assignmentID }) => !left.some((lineItem) => isSameID(lineItem.assignmentID, assignmentID)),
+        );
+        if (left.length > 0) select(one, { [WORK_TYPES.ASSIGNMENTS]: staying });
       }
     };
-    if (changed.every(({ fitting }) => !fitting)) return apply();
+    if (left.length === 0) return apply();
     askToUnselectLineItem(() => {
       apply();
       setWorkTypesEditable(true);

@@ -263,6 +263,25 @@ describe('the editor', () => {
     expect(await save()).toEqual(['5 14:00 - 5 16:00', '5 19:00 - 5 22:00']);
   });
 
+  test('a night keeps its line item while its parts are corrected, and another day asks about it', async () => {
+    const shift = { start: at('2024-05-06T08:00'), end: at('2024-05-06T16:00') };
+    await tables.Assignments.saveEntityLocally({ assignmentID: 'shift', jobID: 'road', ...shift });
+    await stored({ start: at('2024-05-06T18:00'), end: at('2024-05-07T02:00') });
+    await link('timer', EntityTypeID.ASSIGNMENTS, 'shift');
+    render(
+      <Provider store={store}>
+        <CreateEditTimerScreen timerID="timer" onCancelPressed={jest.fn()} onSaveTimerPressed={jest.fn()} />
+      </Provider>,
+    );
+    fireEvent.press(await screen.findByTestId('Split Time'));
+    await waitFor(() => expect(screen.getAllByTestId('End Time')).toHaveLength(2));
+    await fillIn('End Time 00:00');
+    await fillIn('End Time 01:00', 1);
+    expect(currentAlert()).toBeNull();
+    await fillIn('Start Date 2024-05-08');
+    expect(currentAlert()?.title).toBe('Assignment Conflict');
+  });
+
   test('begins a new timer now, also in the hour that comes twice', async () => {
     for (const now of ['2024-10-27T00:30:00Z', '2024-10-27T01:30:00Z']) {
       jest.useFakeTimers({ now: new Date(now), doNotFake: [...realTimers] });
