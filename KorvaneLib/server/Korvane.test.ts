@@ -311,7 +311,7 @@ test('after a refusal the next try waits for a while, or for a tap', async () =>
   expect(server.received).toMatchObject([{ entityID: taskID }]);
 });
 
-test('a server that takes nothing from anybody says so once, and its news come all the same', async () => {
+test('a server that takes nothing from anybody says so once, and gets all by itself once it does', async () => {
   await signIn('tech@sample.test');
   await Korvane.getData('tasks', false);
   server.faults.add({ kind: 'status', status: 403, path: 'MobileAsync/Data/', times: 0 });
@@ -321,7 +321,11 @@ test('a server that takes nothing from anybody says so once, and its news come a
   expect((await Database.getPostables()).patches).toMatchObject([{ retryCount: 0 }]);
   press('Close');
   expect(currentAlert()).toBeNull();
-  expect(banner()).toMatchObject({ hasPosts: false, isPostInProgress: null });
+  const before = server.requests.length;
+  await until(() => server.requests.length > before + 4);
+  expect(currentAlert()).toBeNull();
+  server.faults.clear();
+  await until(() => server.received.length === 1);
 });
 
 test('a server that is busy is left in peace for a while, and only who asks for the upload hears of it', async () => {

@@ -49,8 +49,16 @@ let running: Promise<void> | null = null;
 let asked: { connected?: boolean } | null = null;
 /** After a pass that has left records behind. */
 const nextPass = new Retry();
-/** Takes back what the person was told of a failure, once everything is sent. */
-let failures = new AbortController();
+/**
+ * What takes back each failure that somebody was told of. The tries that follow by themselves don't say it again, until
+ * everything is sent or the person asks for it.
+ */
+const told = new Map<string, AbortController>();
+
+function forgetTold(): void {
+  for (const failure of told.values()) failure.abort();
+  told.clear();
+}
 
 /**
  * Sends what is queued, pass after pass, until nothing is left but what is refused, or the server takes nothing now.
@@ -96,6 +104,7 @@ export async function sendRows(rows: readonly RowName[]): Promise<Map<string, st
 /** A person asks for it: what rests after its refusals is sent too, and why something stays here is told. */
 export async function sendEverything(): Promise<void> {
   KorvaneNativePost.tryAll();
+  forgetTold();
   uploadEvents.emit('wanted', undefined);
   await startPost(true);
   await tellRefusals().catch(reportFault);
@@ -149,8 +158,7 @@ async function runPass(connected?: boolean): Promise<Outcome> {
   const hasPosts = waiting > 0;
   if (total === 0) {
     nextPass.startOver();
-    failures.abort();
-    failures = new AbortController();
+    forgetTold();
   }
   if (due === 0) {
     store.dispatch(setIsPendingPost(hasPosts));
@@ -236,8 +244,10 @@ function askForRetry(
   properties: Record<string, unknown>,
   retry: () => void = () => void startPost(),
 ): void {
-  // An edit or a download may start the next pass while nobody has answered yet.
-  if (currentAlert()?.message === message) return;
+  const failure = `${databaseService.dbFileName}: ${message}`;
+  if (told.has(failure)) return;
+  const over = new AbortController();
+  told.set(failure, over);
   const buttons = [
     {
       text: translator('utils.alerts.actions.close'),
@@ -247,11 +257,12 @@ function askForRetry(
       text: translator('utils.alerts.actions.retry'),
       onPress: () => {
         trackEvent(TrackEvent.USER_RETRY, properties);
+        forgetTold();
         retry();
       },
     },
   ];
-  void askOwner(translator('utils.alerts.title.posterror'), message, buttons, failures.signal);
+  void askOwner(translator('utils.alerts.title.posterror'), message, buttons, over.signal);
 }
 
 function reportRefusedStart(): void {
@@ -295,5 +306,5 @@ async function reportFailedPass({ errorCode, message }: Failure, session: Sessio
   const text =
     reasonText({ message }) ?? `${translator('utils.alerts.messages.poststarterror')} ${errorCode}${detail}`;
   askForRetry(text, { type: 'post failed', errorCode, message });
-  return 'done';
+  return 'later';
 }
