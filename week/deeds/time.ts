@@ -156,29 +156,27 @@ export const time: Deeds = {
     };
   },
 
-  'moves the boundary between two entries': async (hand) => {
-    const shown = (await thisWeek()).flatMap(({ timers }) => timers).map(({ timer }) => timer);
-    const nextOf = ({ timerID, end }: EditedTimer) =>
-      shown.find(
-        (other) => other.timerID !== timerID && other.start && dayjs(other.start).isSame(end, 'minute'),
-      );
-    const first = await pickTimer(hand, ({ timer }) => timer.start && timer.end && nextOf(timer)?.end);
-    const second = first && nextOf(first);
-    if (!first || !second || second.status === APPROVED) return undefined;
-    const minutes = dayjs(second.end).diff(first.start, 'minute');
-    if (minutes < 30) return undefined;
+  'splits a time entry, and moves the boundary later': async (hand) => {
+    const timer = await pickTimer(hand, ({ timer }) => timer.start && timer.end);
+    const hours = timer ? dayjs(timer.end).diff(timer.start, 'hour') : 0;
+    if (!timer || hours < 2) return undefined;
+    const parts = await splitEntry(await getTimerData({ timerID: timer.timerID }, author()));
+    for (const { timerObject } of parts) enterTimes(hand, timerObject);
+    await saveTimerEntries(parts[0], [parts[1]], settings());
+    const opened = parts.map(({ timerObject: { timerID } }) => getTimerData({ timerID }, author()));
+    const [first, second] = (await Promise.all(opened)) as [TimerEditorEntry, TimerEditorEntry];
     const boundary = serverTime(
-      dayjs(first.start)
-        .add(15 * (1 + hand.ownDice.below(Math.floor(minutes / 15) - 1)), 'minute')
+      dayjs(timer.start)
+        .add(1 + hand.ownDice.below(hours - 1), 'hour')
         .toDate(),
     );
-    const editors = await Promise.all(
-      [first, second].map(({ timerID }) => getTimerData({ timerID }, author())),
-    );
-    hand.say(`${shownTimes(first)} and ${shownTimes(second)}, now at ${shownTimes({ start: boundary })}`);
+    hand.say(`${shownTimes(timer)}, then at ${shownTimes({ start: boundary })}`);
     return async () => {
-      for (const [at, entry] of editors.entries()) {
-        const timerObject = { ...entry.timerObject, [at === 0 ? 'end' : 'start']: boundary };
+      for (const [entry, moved] of [
+        [first, { end: boundary }],
+        [second, { start: boundary }],
+      ] as const) {
+        const timerObject = { ...entry.timerObject, ...moved };
         enterTimes(hand, timerObject);
         await saveTimerEntries({ ...entry, timerObject }, [], settings());
       }
