@@ -79,7 +79,7 @@ export class Pages {
    * Of the lists with these marks, those without news, each with its new mark. On a slow line a hundred lists would take
    * half a minute to say so one by one; whichever isn't named here still does.
    */
-  async findQuiet(since: Readonly<Record<string, string>>): Promise<ReadonlyMap<string, string>> {
+  async findQuiet(since: Readonly<Record<string, string>>, tries = 0): Promise<ReadonlyMap<string, string>> {
     try {
       const { headers, signal } = this;
       const { body } = await request('Mobile/Data', {
@@ -94,7 +94,11 @@ export class Pages {
       const endsRun =
         !(error instanceof RequestError) || error.reason === 'cancelled' || error.status === 401;
       if (endsRun) throw error;
-      return new Map();
+      // The first question over a new line is easily lost.
+      const wait = isAway(error) ? pace.retries.slice(0, 2)[tries] : undefined;
+      if (wait === undefined) return new Map();
+      await this.rest((end) => delayTry(end, wait, tries === 0));
+      return this.findQuiet(since, tries + 1);
     }
   }
 

@@ -185,6 +185,8 @@ test('lists without news say so together, and only the others are asked for', as
   const listener = syncEvents.addListener('SyncAgent.modelObjectCompleted', (event) => {
     news[event.modelObjectName] = event.hasNews;
   });
+  // Nor does one lost answer have each of them ask.
+  ground.server.faults.add({ kind: 'drop-after', path: 'Mobile/Data', method: 'POST' });
   const { length } = ground.server.requests;
   const asked = () =>
     ground.server.requests.slice(length).flatMap(({ path }) => /^Mobile\/Data\/(.+)/.exec(path)?.[1] ?? []);
