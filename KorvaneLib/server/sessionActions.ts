@@ -190,7 +190,7 @@ export async function logoutUser(): Promise<void> {
 
 const cancelRequests = () => _KorvaneAPI.cancelAllRequests();
 
-const PENDING = 'Pending Changes';
+const pending = () => translator('components.globalsyncingbanner.pendingchanges');
 
 /**
  * For who is signed out without having asked for it. Own changes go up with the next sign-in; what somebody did as
@@ -198,23 +198,22 @@ const PENDING = 'Pending Changes';
  */
 export async function tellUnsentOfOther({ impersonationID, userName: name }: Session): Promise<void> {
   const count = impersonationID ? await Database.countPending().catch(() => 0) : 0;
-  if (count > 0) showAutoDismissAlert(PENDING, text('unsentofother', { count, name }));
+  if (count > 0) showAutoDismissAlert(pending(), text('unsentofother', { count, name }));
 }
 
 export function logoutUserWithAlert(): Promise<void> {
   const { impersonationID, userName: name } = currentSession() ?? {};
-  const whileStaying =
-    ', or you can cancel and press the sync now button in the tools screen to upload now. Are you sure you want to logout?';
+  const leaveText = translator('scenes.tools.toolsscreen.logoutbutton');
   const logoutQuestion = (count: number, mayStay: boolean) => ({
-    title: PENDING,
-    message: `You have ${count} pending changes. Pending changes can be uploaded the next time you login${mayStay ? whileStaying : '.'}`,
-    cancel: 'Cancel',
-    leave: 'Logout',
+    title: pending(),
+    message: text(mayStay ? 'unsentorstay' : 'unsent', { count }),
+    cancel: translator('utils.alerts.actions.cancel'),
+    leave: leaveText,
   });
   const returnQuestion = (count: number) => ({
-    title: PENDING,
+    title: pending(),
     message: `${text('unsentofother', { count, name })} ${text('endnow')}`,
-    leave: translator('scenes.tools.toolsscreen.logoutbutton'),
+    leave: leaveText,
   });
   return leaveBy({
     ask: (count, mayStay) =>
@@ -230,7 +229,7 @@ export function switchUserPressed(): Promise<void> {
     ask: (count) =>
       count
         ? {
-            title: PENDING,
+            title: pending(),
             message: text('unsentintenant', { count }),
             leave: translator('scenes.tools.toolsscreen.switchaccounts'),
           }

@@ -240,6 +240,26 @@ export const supplement = {
     es: 'No se pudo abrir su propia cuenta. Inicie sesión de nuevo.',
     fr: 'Votre propre compte n’a pas pu être ouvert. Veuillez vous reconnecter.',
   },
+  'scenes.leaving.unsent': {
+    en: 'You have {{count}} pending changes. Pending changes can be uploaded the next time you login.',
+    es: 'Tiene {{count}} cambios pendientes. Se podrán subir la próxima vez que inicie sesión.',
+    fr: 'Modifications en attente : {{count}}. Elles pourront être envoyées à votre prochaine connexion.',
+  },
+  'scenes.leaving.unsentorstay': {
+    en: 'You have {{count}} pending changes. Pending changes can be uploaded the next time you login, or you can cancel and press the sync now button in the tools screen to upload now. Are you sure you want to logout?',
+    es: 'Tiene {{count}} cambios pendientes. Se podrán subir la próxima vez que inicie sesión, o puede cancelar y sincronizar ahora desde la pantalla de herramientas. ¿Seguro que quiere terminar la sesión?',
+    fr: 'Modifications en attente : {{count}}. Elles pourront être envoyées à votre prochaine connexion, ou vous pouvez annuler et synchroniser maintenant depuis l’écran des outils. Voulez-vous vraiment vous déconnecter ?',
+  },
+  'scenes.leaving.unsenthere': {
+    en: 'There are {{count}} pending changes on your device.',
+    es: 'Hay {{count}} cambios pendientes en su dispositivo.',
+    fr: 'Modifications en attente sur votre appareil : {{count}}.',
+  },
+  'scenes.leaving.deletesunsent': {
+    en: 'Pending changes will be deleted. Are you sure you want to continue?',
+    es: 'Los cambios pendientes se eliminarán. ¿Seguro que quiere continuar?',
+    fr: 'Les modifications en attente seront supprimées. Voulez-vous vraiment continuer ?',
+  },
   'scenes.leaving.unsentintenant': {
     en: 'Changes that could not be uploaded yet: {{count}}. They stay on this device and are uploaded when you open this account here again. Do you want to leave it now?',
     es: 'Cambios que aún no se han podido subir: {{count}}. Permanecen en este dispositivo y se subirán cuando vuelva a abrir esta cuenta aquí. ¿Quiere salir de ella ahora?',

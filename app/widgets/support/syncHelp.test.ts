@@ -58,7 +58,7 @@ test('with the mail goes what was damaged of the own data, and nothing of others
 test.each([
   ['There are 3 pending changes on your device.', () => undefined],
   [
-    'There are pending changes on your device.',
+    'Pending changes will be deleted.',
     () => jest.spyOn(Database, 'countPending').mockRejectedValueOnce(new Error('locked')),
   ],
 ])('a reset that would delete work asks first: %s', async (question, prepare) => {

@@ -1,11 +1,13 @@
 import { showAlertWithMultipleActions, tellState } from '@/app/constants/alerts';
 import { attempt } from '@/app/kit/hooks/useAction';
-import { translator } from '@/app/strings/translator';
+import { textsOf, translator } from '@/app/strings/translator';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { leaveBy } from '@/KorvaneLib/server/leaving';
 import { addReachabilityListener } from '@/platform/reachability';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 import { mailSupport } from './mailSupport';
+
+const text = textsOf('scenes.leaving');
 
 export async function contactSupport(): Promise<void> {
   await mailSupport(translator('scenes.tools.support.subject'), await contactSupportEmailBody());
@@ -37,12 +39,12 @@ export const resetAppData = (): Promise<boolean> =>
       ask: (unsent) => {
         if (unsent === 0) return null;
         // Without an answer there may be some.
-        const changes = `${unsent ?? ''} pending changes`.trim();
+        const count = unsent === null ? '' : `${text('unsenthere', { count: unsent })} `;
         return {
-          title: 'Pending Changes',
-          message: `There are ${changes} on your device. Pending changes will be deleted. Are you sure you want to continue?}`,
-          cancel: 'Cancel',
-          leave: 'Reset Data',
+          title: translator('components.globalsyncingbanner.pendingchanges'),
+          message: count + text('deletesunsent'),
+          cancel: translator('utils.alerts.actions.cancel'),
+          leave: translator('utils.alerts.actions.resync'),
         };
       },
       go: Korvane.resetAllData,
