@@ -16,7 +16,7 @@ interface SaveModalProps extends WaysOut {
 }
 
 const Busy = ({ title, ...waysOut }: Omit<SaveModalProps, 'saving'>) => (
-  <View style={[globalSS.flex1, globalSS.jc_center, globalSS.pt10]}>
+  <View style={[globalSS.flex1, globalSS.readable, globalSS.jc_center, globalSS.pt10]}>
     <Spinner size="large" />
     {title ? (
       // A way out by "Done" takes a sentence.
@@ -49,6 +49,7 @@ export function SaveModal({ saving, ...busy }: SaveModalProps) {
           name: busy.title ?? translator('spoken.loading'),
           type: null,
           transparent: true,
+          padding: 0,
           onBackPressed: busy.cancelPressed ?? busy.donePressed,
         },
         Busy,
