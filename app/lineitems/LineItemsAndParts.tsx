@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 
 import { TrackEvent } from '@/app/constants/events';
@@ -28,6 +28,7 @@ import { trackEvent } from '@/platform/analytics';
 import { AddMenu } from './AddMenu';
 import { JobLineItems } from './lists/JobLineItems';
 import { Parts } from './lists/Parts';
+import { fillDraft } from './ticket/draft';
 import { offerLostTicket } from './ticket/lostTicket';
 import { ServiceTicket } from './ticket/ServiceTicket';
 import { useCurrentJob } from './useCurrentJob';
@@ -101,18 +102,22 @@ export function LineItemsAndParts({ navigation, route }: ScreenProps<typeof Jobs
   const isLow = useIsLow();
 
   const [ticketPicks, setTicketPicks] = useState<TicketPicks | null>(null);
+  const openTicket = (picks: TicketPicks) => {
+    fillDraft(job, picks);
+    setTicketPicks(picks);
+  };
+  const resume = useEffectEvent(async () => {
+    const lost = await offerLostTicket(jobID);
+    if (lost) openTicket(lost);
+  });
   useEffect(() => {
-    const resume = async () => {
-      const lost = await offerLostTicket(jobID);
-      if (lost) setTicketPicks(lost);
-    };
-    if (isPicking) void attempt('LineItemsAndParts.resume', resume, tellReadFailure);
+    if (isPicking) void attempt('LineItemsAndParts.resume', () => resume(), tellReadFailure);
   }, [isPicking, jobID]);
   const [createTicket] = useAction(
     'LineItemsAndParts.createTicket',
     async () => {
       const picks = await readPicks(jobID, picked ?? []);
-      if (picks.selectedLabor.length + picks.selectedParts.length > 0) setTicketPicks(picks);
+      if (picks.selectedLabor.length + picks.selectedParts.length > 0) openTicket(picks);
     },
     tellReadFailure,
   );

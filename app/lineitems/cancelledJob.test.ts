@@ -12,8 +12,8 @@ import { databaseService } from '@/platform/database';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { addToJob } from './saveLineItems';
-import { currentDraft } from './ticket/draft';
-import { fillDraft, refuseOutdated } from './ticket/followStored';
+import { currentDraft, fillDraft } from './ticket/draft';
+import { refuseOutdated } from './ticket/followStored';
 import { readPicks } from './useTicketPicks';
 
 withDatabase();
@@ -26,7 +26,7 @@ const additions: Record<string, (job: JobRow) => Promise<() => Promise<unknown>>
     return () => saveJob(job, job, { lineItems: [planned] } as never);
   },
   'a ticket, before anybody signs': async (job) => {
-    await fillDraft(job, await readPicks('job', ['weld']));
+    fillDraft(job, await readPicks('job', ['weld']));
     return () => inTransaction((within) => refuseOutdated(within, currentDraft()));
   },
   'an authorization': async () => () =>

@@ -10,8 +10,10 @@ import { isSet } from '@/KorvaneLib/Database/conversions';
 import { type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { PreworkAuthorizationRow } from '@/KorvaneLib/Database/tables/jobs/PreworkAuthorizationsTable';
+import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import type { TicketDraft } from './ticket/draft';
 import { idOfRow, type LaborListRow } from './lists/listRules';
+import { asEdited, linkedToJob } from './timers/timerEdits';
 
 /** What a service ticket is made of, each in the order of picking. */
 export interface TicketPicks {
@@ -22,12 +24,30 @@ export interface TicketPicks {
   lost?: TicketDraft;
 }
 
+/** The line items with their hours. Those that were spent on two of them are one copy. */
+async function withTimers({ Timers }: Tables, entries: readonly LaborEntry[]): Promise<LaborEntry[]> {
+  const copies = new Map<string | null, EditedTimer>();
+  const filled: LaborEntry[] = [];
+  for (const entry of entries) {
+    const { assignmentID, jobID } = entry.lineItem;
+    const timers: EditedTimer[] = [];
+    for (const timer of await Timers.getTimerEmployeeAssociationViewsByAssignment(assignmentID!)) {
+      const copy = copies.get(timer.timerID) ?? (await linkedToJob(asEdited(timer), jobID));
+      copies.set(timer.timerID, copy);
+      timers.push(copy);
+    }
+    filled.push({ ...entry, timers });
+  }
+  return filled;
+}
+
 /** As the rows are now, less those that were cancelled or billed since they were picked. */
 export async function readPicks(
   jobID: string,
   ids: readonly string[],
-  { Assignments, PreworkAuthorizations }: Tables = tables,
+  within: Tables = tables,
 ): Promise<TicketPicks> {
+  const { Assignments, PreworkAuthorizations } = within;
   const [labor, parts, authorizations] = await Promise.all([
     Assignments.getAssignments(jobID, { includeInProductionSchedule: 1 }),
     Assignments.getAssignments(jobID, { includeInProductionSchedule: 0 }),
@@ -39,7 +59,7 @@ export async function readPicks(
   };
   const withBase = (row: LineItemListRow) => ({ ...row, base: row });
   return {
-    selectedLabor: pickedOf(labor).map(withBase).map(entryOf),
+    selectedLabor: await withTimers(within, pickedOf(labor).map(withBase).map(entryOf)),
     selectedParts: pickedOf(parts).map(withBase),
     selectedPreworkAuth: pickedOf(authorizations),
   };

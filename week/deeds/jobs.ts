@@ -8,8 +8,8 @@ import { readAssignment } from '@/app/jobs/assignment/readAssignment';
 import { EMPTY_PLAN } from '@/app/jobs/builder/plan';
 import { readPlan, saveJob } from '@/app/jobs/builder/storedPlan';
 import { changeJobForm, jobChanges, type JobForm, readJobForm } from '@/app/jobs/create/jobForm';
-import { currentDraft, takeAllTimers } from '@/app/lineitems/ticket/draft';
-import { fillDraft, OutdatedTicketError } from '@/app/lineitems/ticket/followStored';
+import { currentDraft, fillDraft, takeAllTimers } from '@/app/lineitems/ticket/draft';
+import { OutdatedTicketError } from '@/app/lineitems/ticket/followStored';
 import { saveServiceTicket, whatIsMissing } from '@/app/lineitems/ticket/saveServiceTicket';
 import { createNewTimers, readCrew } from '@/app/lineitems/timers/crewPlan';
 import { firstSegment, isLive, prepareTimer, timersForPeople } from '@/app/lineitems/timers/timerEdits';
@@ -348,7 +348,7 @@ export const jobs: Deeds = {
     const job = hand.dice.oneIn(3) ? await pickJob(hand) : undefined;
     const picked = job ? (await unbilledOf(job)).slice(0, 2) : [];
     if (!job || picked.length === 0) return undefined;
-    await fillDraft(job, await readPicks(job.jobID!, picked));
+    fillDraft(job, await readPicks(job.jobID!, picked));
     const [first] = currentDraft().laborAndEquipAssignment;
     if (first && hand.dice.oneIn(2)) {
       const finish = await planCrew(hand, first.timers ?? [], first.lineItem);

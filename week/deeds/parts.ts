@@ -6,8 +6,8 @@ import { saveCheckIn } from '@/app/inventory/checking/saveCheckIn';
 import { canCheckOut } from '@/app/lineitems/lists/listRules';
 import { readParts } from '@/app/lineitems/lists/readParts';
 import { addToJob } from '@/app/lineitems/saveLineItems';
-import { currentDraft } from '@/app/lineitems/ticket/draft';
-import { fillDraft, OutdatedTicketError } from '@/app/lineitems/ticket/followStored';
+import { currentDraft, fillDraft } from '@/app/lineitems/ticket/draft';
+import { OutdatedTicketError } from '@/app/lineitems/ticket/followStored';
 import { saveServiceTicket, whatIsMissing } from '@/app/lineitems/ticket/saveServiceTicket';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
 import { openJobCheckout, serve, serveJob } from '@/app/parts/checkout/jobCheckout';
@@ -173,7 +173,7 @@ export const parts: Deeds = {
     const open = found?.items.filter(({ serviceTicketID }) => !serviceTicketID) ?? [];
     const picked = open.filter(() => dice.oneIn(2));
     if (picked.length === 0) return undefined;
-    await fillDraft(
+    fillDraft(
       found!.job,
       await readPicks(
         found!.jobID,

@@ -21,8 +21,7 @@ import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPicture
 import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft } from './draft';
-import { fillDraft } from './followStored';
+import { currentDraft, fillDraft } from './draft';
 import { keptTicketID, offerLostTicket } from './lostTicket';
 import { saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicket } from './ServiceTicket';
@@ -42,6 +41,7 @@ const BANNER = 'Cannot leave any quantity empty';
 async function open(ids: string[]) {
   const job = await storeJobWork();
   const picks = await readPicks('job', ids);
+  fillDraft(job, picks);
   render(
     <Provider store={store}>
       <ServiceTicket job={job} {...picks} onBack={onBack} onEnd={onEnd} />
@@ -216,7 +216,7 @@ test('a photo that was chosen for a ticket goes onto it, and onto no later one',
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response('pixels'));
   const job = await storeJobWork();
   const begin = () => fillDraft(job, { selectedLabor: [], selectedParts: [], selectedPreworkAuth: [] });
-  await begin();
+  begin();
   render(
     <Provider store={store}>
       <TicketAttachments editable />
@@ -237,7 +237,7 @@ test('a photo that was chosen for a ticket goes onto it, and onto no later one',
   await waitFor(() => expect(currentDraft().attachments).toHaveLength(1));
 
   const arrive = await choose();
-  await act(begin);
+  act(begin);
   await arrive();
   await act(() => takeInAll());
   expect(currentDraft().attachments).toEqual([]);
@@ -260,6 +260,7 @@ test('a ticket that was open when the phone ended the app goes on with what was 
   const picks = await offered;
   // The app may end once more before it leaves the front.
   expect(await readKeptInput(keptTicketID('job'))).not.toBeNull();
+  fillDraft(draft.job, picks!);
   render(
     <Provider store={store}>
       <ServiceTicket job={draft.job} {...picks!} onBack={onBack} onEnd={onEnd} />

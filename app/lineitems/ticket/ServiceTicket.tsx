@@ -8,10 +8,9 @@ import { preventDoubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useAfterTyping } from '@/app/kit/hooks/useAfterTyping';
 import { useKeyboardVisibility } from '@/app/kit/hooks/useKeyboardVisibility';
-import { useReadOnce } from '@/app/kit/hooks/useRead';
 import { Page } from '@/app/kit/layouts/boxes';
 import { Pager } from '@/app/kit/lists/Pager';
-import { ReadFailure, tellReadFailure } from '@/app/kit/lists/ReadFailure';
+import { tellReadFailure } from '@/app/kit/lists/ReadFailure';
 import { FormModalHeader } from '@/app/kit/windows/FormModalHeader';
 import { RenderModalView } from '@/app/kit/windows/RenderModalView';
 import { StatusModal } from '@/app/kit/windows/StatusModal';
@@ -36,7 +35,7 @@ import { newUUID } from '@/platform/uuid';
 import { currentDraft, enteredOf, type TicketDraft, useDraft } from './draft';
 import { EditLineItems } from './EditLineItems';
 import { EditPartsAndMaterials } from './EditPartsAndMaterials';
-import { fillDraft, followStored, OutdatedTicketError, refuseOutdated } from './followStored';
+import { followStored, OutdatedTicketError, refuseOutdated } from './followStored';
 import { keptTicketID } from './lostTicket';
 import { saveServiceTicket, whatIsMissing } from './saveServiceTicket';
 import { ServiceTicketDetails } from './ServiceTicketDetails';
@@ -149,14 +148,10 @@ function Entered({ isLost, onDiscard }: { isLost: boolean; onDiscard: () => void
   return null;
 }
 
-/** Turns picked line items into a signed ticket, in a window of its own for as long as it is drawn. */
+/** Turns the draft that was begun with these picks into a signed ticket, in a window of its own for as long as it is drawn. */
 export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketProps) {
-  // Hours that couldn't be read must not be signed for as none.
-  const { reading, error, again } = useReadOnce(() => fillDraft(job, picks));
   const serviceTicketID = useDraft('serviceTicketID');
-  useKeptInput(serviceTicketID ? null : keptTicketID(job.jobID), () =>
-    reading || error ? null : currentDraft(),
-  );
+  useKeptInput(serviceTicketID ? null : keptTicketID(job.jobID), currentDraft);
 
   const names: (keyof typeof pages)[] = [
     ...(picks.selectedLabor.length > 0 ? ['editlabor' as const] : []),
@@ -183,42 +178,37 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
   // Others go on meanwhile. The pages show what is there by now, and what the save would refuse is refused before the
   // customer signs.
   const follow = useEffectEvent(async () => {
-    if (reading || serviceTicketID || (isReview && isSaving)) return;
+    if (serviceTicketID || (isReview && isSaving)) return;
     if (!isReview) return void attempt('ServiceTicket.follow', followStored, tellReadFailure);
     const draft = currentDraft();
     const refuse = () => inTransaction((within) => refuseOutdated(within, draft));
     if (!(await attempt('ServiceTicket.review', refuse, tellFailure))) turnReview(false);
   });
   const news = useChanges(...BILLED);
-  useEffect(() => void follow(), [isReview, news, reading]);
+  useEffect(() => void follow(), [isReview, news]);
   // Nobody waits for it.
   useEffect(() => void fetchTables(BILLED.map((name) => tables[name])), []);
   const finish = () => (isReview ? submit() : turnReview(true));
   const close = () => (isReview ? turnReview(false) : onBack());
-  const isOff = reading || serviceTicketID !== '';
 
   return (
     <RenderModalView onBackPressed={close}>
       <Page>
-        {reading || error ? null : <Entered isLost={Boolean(picks.lost)} onDiscard={onEnd} />}
+        <Entered isLost={Boolean(picks.lost)} onDiscard={onEnd} />
         <FormModalHeader
           label={text(isLast && isReview ? 'reviewandsign' : name)}
           iconLeft={Images.CLOSE}
           isLeftEnabled
           onCancel={close}
         />
-        {error ? (
-          <ReadFailure again={again} />
-        ) : (
-          <Pager
-            pages={names.map((other) => pages[other])}
-            page={page}
-            animated={false}
-            swipeEnabled={!isHeld}
-            onSettled={settle}
-          />
-        )}
-        {error || isKeyboardShown ? null : (
+        <Pager
+          pages={names.map((other) => pages[other])}
+          page={page}
+          animated={false}
+          swipeEnabled={!isHeld}
+          onSettled={settle}
+        />
+        {isKeyboardShown ? null : (
           <StepBar
             page={page}
             count={isLast ? 0 : names.length}
@@ -237,8 +227,7 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
                 <Button
                   text={text(isReview ? 'submit' : 'reviewandsign')}
                   buttonType={ButtonTypes.SECONDARY}
-                  disabled={isOff}
-                  onPress={isOff ? undefined : preventDoubleTap(finish)}
+                  onPress={preventDoubleTap(finish)}
                 />
               ) : (
                 <Button

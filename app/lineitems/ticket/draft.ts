@@ -1,9 +1,17 @@
+import dayjs from 'dayjs';
+
 import type { PurchaseRequest } from '@/app/lineitems/saveLineItems';
+import type { TicketPicks } from '@/app/lineitems/useTicketPicks';
 import { useAppSelector } from '@/app/store/hooks';
 import type { ServiceTicketDraft } from '@/app/store/serviceTicket';
 import {
+  addLineItemActionCreator,
+  addLineItemJobActionCreator,
+  addPartActionCreator,
+  addPreworkAuthActionCreator,
   addTimersToLineItemActionCreator,
   editTimerOnLineItemActionCreator,
+  resetStateActionCreator,
   updateTimerOnLineItemsActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
@@ -64,6 +72,26 @@ export const hasEmptyQuantity = ({ quantity }: LineItem): boolean => toNumber(qu
 /** A 0 that nobody has typed is pointed out, but may be billed. */
 export const needsQuantity = (lineItem: LineItem): boolean =>
   hasEmptyQuantity(lineItem) || (toNumber(lineItem.quantity) === 0 && !isSet(lineItem.userModifiedQuantity));
+
+/** Begins a ticket with what was picked, or goes on with a lost one. */
+export function fillDraft(
+  job: JobRow,
+  { selectedLabor, selectedParts, selectedPreworkAuth, lost }: TicketPicks,
+): void {
+  const { dispatch } = store;
+  // The customer signs what he sees now.
+  dispatch(resetStateActionCreator(lost && { ...lost, isReviewAndSign: false, signatureImage: '' }));
+  if (lost) return;
+  dispatch(addLineItemActionCreator(selectedLabor));
+  dispatch(addPartActionCreator(selectedParts));
+  dispatch(
+    addPreworkAuthActionCreator(
+      [...selectedPreworkAuth].sort((one, other) => dayjs(one.startOfService).diff(other.startOfService)),
+    ),
+  );
+  // A copy of its own, by which the draft is told from the next one for the same job.
+  dispatch(addLineItemJobActionCreator({ ...job }));
+}
 
 /** Where a line item stands in the draft; -1, which changes nothing, if it isn't there. */
 export const laborIndexOf = (assignmentID: string | null | undefined): number =>

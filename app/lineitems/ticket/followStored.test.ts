@@ -11,8 +11,8 @@ import { store } from '@/app/store/store';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft, enteredOf, takeEditedTimers, takeNewTimers } from './draft';
-import { fillDraft, followStored, OutdatedTicketError, refuseOutdated } from './followStored';
+import { currentDraft, enteredOf, fillDraft, takeEditedTimers, takeNewTimers } from './draft';
+import { followStored, OutdatedTicketError, refuseOutdated } from './followStored';
 import { liveTimers } from './sums';
 
 withDatabase();
@@ -21,7 +21,7 @@ const { Assignments, PreworkAuthorizations, TimerAssociations, Timers } = tables
 
 beforeEach(async () => {
   setTimerConfigurationModalHelper(new TimerConfigurationModalHelper(null));
-  await fillDraft(await storeJobWork(), await readPicks('job', ['weld', 'grind', 'belt', 'go']));
+  fillDraft(await storeJobWork(), await readPicks('job', ['weld', 'grind', 'belt', 'go']));
 });
 
 const weld = () => currentDraft().laborAndEquipAssignment[0]!;

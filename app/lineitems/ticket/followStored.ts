@@ -2,21 +2,14 @@ import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Refusal } from '@/app/constants/refusal';
-import { asEdited, isApproved, isLive, linkedToJob } from '@/app/lineitems/timers/timerEdits';
+import { isApproved, isLive } from '@/app/lineitems/timers/timerEdits';
 import { readPicks, type TicketPicks } from '@/app/lineitems/useTicketPicks';
-import {
-  addLineItemActionCreator,
-  addLineItemJobActionCreator,
-  addPartActionCreator,
-  addPreworkAuthActionCreator,
-  resetStateActionCreator,
-} from '@/app/store/serviceTicketActions';
+import { resetStateActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
 import { entryOf, type LaborEntry, type LineItem, partOf } from '@/app/widgets/lineitems/records';
 import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
-import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { currentDraft, isTyped, type TicketDraft } from './draft';
@@ -28,9 +21,9 @@ export class OutdatedTicketError extends Error {
 }
 
 /** What a ticket bills as it is stored by now, less what is no longer open. */
-async function readStored(within: Tables, draft: TicketDraft): Promise<TicketPicks> {
+function readStored(within: Tables, draft: TicketDraft): Promise<TicketPicks> {
   const { job, laborAndEquipAssignment, partsAssignment, preworkAuthorization } = draft;
-  const picks = await readPicks(
+  return readPicks(
     job.jobID!,
     [
       ...laborAndEquipAssignment.map(({ lineItem }) => lineItem.assignmentID!),
@@ -39,20 +32,6 @@ async function readStored(within: Tables, draft: TicketDraft): Promise<TicketPic
     ],
     within,
   );
-  // One that was spent on two line items is one timer.
-  const copies = new Map<string | null, EditedTimer>();
-  const selectedLabor: LaborEntry[] = [];
-  for (const entry of picks.selectedLabor) {
-    const { assignmentID, jobID } = entry.lineItem;
-    const timers: EditedTimer[] = [];
-    for (const timer of await within.Timers.getTimerEmployeeAssociationViewsByAssignment(assignmentID!)) {
-      const copy = copies.get(timer.timerID) ?? (await linkedToJob(asEdited(timer), jobID));
-      copies.set(timer.timerID, copy);
-      timers.push(copy);
-    }
-    selectedLabor.push({ ...entry, timers });
-  }
-  return { ...picks, selectedLabor };
 }
 
 /** Whether a line item is what the page says of it, beside its quantity: which work or part, in which unit, on which day and asset. */
@@ -178,28 +157,6 @@ export async function followStored(): Promise<void> {
   // Somebody may have typed meanwhile, or begun another ticket.
   const draft = before.job === job ? withStored(before, stored) : before;
   if (draft !== before) store.dispatch(resetStateActionCreator(draft));
-}
-
-/** Puts the picks into the empty draft at once. Settles when the timers of all line items have followed. */
-export async function fillDraft(
-  job: JobRow,
-  { selectedLabor, selectedParts, selectedPreworkAuth, lost }: TicketPicks,
-): Promise<void> {
-  const { dispatch } = store;
-  // The customer signs what he sees now.
-  dispatch(resetStateActionCreator(lost && { ...lost, isReviewAndSign: false, signatureImage: '' }));
-  if (!lost) {
-    dispatch(addLineItemActionCreator(selectedLabor));
-    dispatch(addPartActionCreator(selectedParts));
-    dispatch(
-      addPreworkAuthActionCreator(
-        [...selectedPreworkAuth].sort((one, other) => dayjs(one.startOfService).diff(other.startOfService)),
-      ),
-    );
-    // A copy of its own, by which the draft is told from the next one for the same job.
-    dispatch(addLineItemJobActionCreator({ ...job }));
-  }
-  await followStored();
 }
 
 /** Nobody signs for the same time twice. Who stands on several line items at once does so on purpose. */

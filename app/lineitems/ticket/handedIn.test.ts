@@ -18,8 +18,7 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
-import { currentDraft, takeEditedTimers } from './draft';
-import { fillDraft } from './followStored';
+import { currentDraft, fillDraft, takeEditedTimers } from './draft';
 import { saveServiceTicket } from './saveServiceTicket';
 
 let server: DevServer;
@@ -49,7 +48,7 @@ beforeEach(async () => {
 afterEach(() => closeTestServer(server));
 
 async function sign(): Promise<void> {
-  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['weld']));
+  fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['weld']));
   store.dispatch(addSignatureImageActionCreator('iVBORw0KGgo='));
   await saveServiceTicket(currentDraft());
 }
@@ -106,7 +105,7 @@ test.each<[string, () => unknown, RegExp | null]>([
 
 test('who has corrected hours on a ticket that were submitted meanwhile is asked once', async () => {
   forceReachable(false);
-  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['weld']));
+  fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['weld']));
   const [{ lineItem, timers = [] }] = currentDraft().laborAndEquipAssignment as [LaborEntry];
   const timer = timers.find(({ timerID }) => timerID === "bob's")!;
   takeEditedTimers(lineItem, timer, [{ ...timer, end: at(10) }]);

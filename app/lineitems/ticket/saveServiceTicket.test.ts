@@ -23,8 +23,8 @@ import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomF
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft, takeAllTimers, takeEditedTimers } from './draft';
-import { fillDraft, OutdatedTicketError } from './followStored';
+import { currentDraft, fillDraft, takeAllTimers, takeEditedTimers } from './draft';
+import { OutdatedTicketError } from './followStored';
 import { saveServiceTicket } from './saveServiceTicket';
 import { liveTimers } from './sums';
 import { validateCheckout } from './validateCheckout';
@@ -36,7 +36,7 @@ const rowsOf = (table: Table) => DatabaseBase.getFilteredData<AnyRow>({ table })
 const weld = () => currentDraft().laborAndEquipAssignment[0]!;
 
 async function openTicket(ids = ['weld', 'belt', 'go']) {
-  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ids));
+  fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ids));
   dispatch(addSignatureNameActionCreator('Lou'));
   dispatch(addSignatureImageActionCreator('iVBORw0KGgo='));
 }

@@ -21,8 +21,7 @@ import { tables } from '@/KorvaneLib/Database/registry';
 import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft } from './draft';
-import { fillDraft } from './followStored';
+import { currentDraft, fillDraft } from './draft';
 import { saveServiceTicket, whatIsMissing } from './saveServiceTicket';
 import { validateCheckout } from './validateCheckout';
 
@@ -36,7 +35,7 @@ const { Assignments, AssociatedProducts, StockroomPartTable } = tables;
 beforeEach(async () => {
   jest.spyOn(KorvaneNative, 'saveFile').mockResolvedValue('signature.png');
   await storeJobWork();
-  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt']));
+  fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt']));
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -176,7 +175,7 @@ test('what was taken for the job as a whole serves its line items in their order
   await checkoutInventory(entries);
   expect(await DatabaseBase.getFilteredData({ table: tables.PATCH })).toEqual([]);
 
-  await fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt', 'more']));
+  fillDraft((await tables.Jobs.getEntity('job'))!, await readPicks('job', ['belt', 'more']));
   expect(await validateCheckout(currentDraft())).toBeNull();
   await saveServiceTicket(currentDraft());
   expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 12, reserved: 1 });
