@@ -202,9 +202,9 @@ test('a colleague who goes on with the same draft loses nothing', async () => {
   const theirs = [row('Brakes', 'Fail'), row('Lights', 'Fail'), row('Seat', 'Torn')];
   await act(async () => tables.FormItem.saveEntitiesLocally(theirs));
   await screen.findByDisplayValue('Fail');
-  // He reads once of what he hadn't seen when he filled it in.
+  // He reads once of what others have answered, also where his own answer stands.
   await press('Submit');
-  await waitFor(() => expect(currentAlert()?.message).toMatch(/\n\nBrakes: Fail\nSeat: Torn$/));
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/\n\nBrakes: Fail\nLights: Fail\nSeat: Torn$/));
   await answer('Answered by others', 'OK');
   expect(closed).not.toHaveBeenCalled();
   await press('Submit');

@@ -64,9 +64,9 @@ export const supplement = {
     fr: "Réponses d'autres personnes",
   },
   'scenes.forms.submitagain': {
-    en: 'These answers have come since you opened the form. If you agree, tap Submit again.\n\n{{answers}}',
-    es: 'Estas respuestas han llegado desde que usted abrió el formulario. Si está de acuerdo, toque Enviar de nuevo.\n\n{{answers}}',
-    fr: 'Ces réponses sont arrivées depuis que vous avez ouvert le formulaire. Si vous êtes d’accord, touchez à nouveau Soumettre.\n\n{{answers}}',
+    en: 'Others have answered this since you opened the form. Check it there, then tap Submit again.\n\n{{answers}}',
+    es: 'Otros han respondido esto desde que usted abrió el formulario. Compruébelo allí y toque Enviar de nuevo.\n\n{{answers}}',
+    fr: 'D’autres ont répondu ceci depuis que vous avez ouvert le formulaire. Vérifiez-y ces réponses, puis touchez à nouveau Soumettre.\n\n{{answers}}',
   },
   'scenes.forms.deletetheirdraft': {
     en: 'Somebody else began this form. Deleting the draft takes it away from them as well.',

@@ -28,7 +28,7 @@ import {
   setAssociatedAndCustomFieldValues,
   type SelectedEntity,
 } from './derivedAnswers';
-import { contentOf } from './contentOf';
+import { contentOf, valueIn } from './contentOf';
 import type { CurrentEmployee } from './evaluate';
 import { joinAnswers } from './joinAnswers';
 import {
@@ -115,8 +115,8 @@ export class LiveForm {
   private readonly lastPicks = new Map<string, object>();
   /** The answers about which no other form could be asked, for want of a line. */
   private readonly unasked = new Map<string, string>();
-  /** The answers of others that have come since the form was opened, and of which its person hasn't read. */
-  private readonly unread = new Set<string>();
+  /** What others have answered since the form was opened, and its person hasn't read of. */
+  private readonly unread = new Map<string, Answer>();
   /** The places of each question: it may stand in several sections. */
   private readonly questions: ReadonlyMap<string, readonly FormComponent[]>;
   /** The questions that depend on an answer, by that answer. */
@@ -271,7 +271,9 @@ export class LiveForm {
       const before = this.answered.get(componentID);
       if (before) this.answered.set(componentID, theirs);
       const answer = joinAnswers(this.questions.get(componentID)![0]!, before ?? own, own, theirs);
-      if (contentOf(answer) !== contentOf(own)) this.unread.add(componentID);
+      // Also where the person's own answer stands against it.
+      if (contentOf(theirs) !== contentOf(own))
+        this.unread.set(componentID, valueIn(theirs) === valueIn(before ?? own) ? answer : theirs);
       // The record behind a colleague's pick may not be here.
       if (answer.value !== own.value) this.selectedEntities.delete(componentID);
       return answer;
@@ -284,11 +286,11 @@ export class LiveForm {
 
   /** The answers of others on which the person has yet to be pointed. Each is given once. */
   readNews(): Answer[] {
-    const news = [...this.unread].filter((id) =>
-      this.questions.get(id)?.some((component) => this.states.get(component)?.visible),
+    const news = [...this.unread.values()].filter(({ componentID }) =>
+      this.questions.get(componentID)?.some((component) => this.states.get(component)?.visible),
     );
     this.unread.clear();
-    return news.map((id) => this.answers[id]!);
+    return news;
   }
 
   private noteAnswered(changes: readonly ItemChange[]): void {

@@ -37,7 +37,7 @@ async function together(base: AnswerChange, hers: AnswerChange, his: AnswerChang
   she.updateItem(of, hers);
   await createPost(she.submission, false);
   await takeOthersAnswers(he);
-  const told = he.readNews().map(({ componentID }) => componentID);
+  const told = he.readNews().map(({ componentID, value }) => [componentID, value]);
   const files = (await queued()).filter(({ entityType }) => entityType === 'File').length;
   await createPost(he.submission, true);
   const newFiles = (await queued()).filter(({ entityType }) => entityType === 'File').length - files;
@@ -50,7 +50,7 @@ test.each([
 ])('of one answer, each keeps what the other left alone: %s', async (_, base, hers, his) => {
   const { sent, told } = await together(base, hers, his);
   expect(sent).toMatchObject({ value: 'Fail', taskDesc: 'Disc', fileIDs: [expect.any(String)] });
-  expect(told).toEqual(['brakes']);
+  expect(told).toEqual([['brakes', 'Fail']]);
 });
 
 test('photos, ticks and codes are joined one by one, and a single choice is one', async () => {
@@ -62,7 +62,9 @@ test('photos, ticks and codes are joined one by one, and a single choice is one'
   const scans = await together({ value: 'a' }, { value: 'a,b' }, { value: 'a,c' }, crates);
   expect(scans.sent?.value).toBe('a,b,c');
   const choice = await together({ value: '' }, ticked('Fail'), ticked('Pass'), verdict);
-  expect(choice).toMatchObject({ sent: { value: 'Pass' }, told: [] });
+  expect(choice).toMatchObject({ sent: { value: 'Pass' }, told: [['verdict', ['Fail']]] });
+  const alike = await together({ value: '' }, ticked('Pass'), ticked('Pass'), verdict);
+  expect(alike.told).toEqual([]);
 });
 
 test('a signature stays with its picture, whoever adds a photo to it', async () => {
