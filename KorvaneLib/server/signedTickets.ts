@@ -4,6 +4,8 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import { store } from '@/app/store/store';
 import { type TextKey, translator } from '@/app/strings/translator';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
+import { Database } from '@/KorvaneLib/Database/Database';
+import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssignmentRow } from '@/KorvaneLib/Database/tables/jobs/AssignmentsTable';
 import { StorageManager } from '@/KorvaneLib/Database/StorageManager';
@@ -34,6 +36,10 @@ interface SignedTicket {
   /** What it bills, once the server has taken it. */
   lineItems?: string[];
 }
+
+const reportUnlessLeft = (failure: unknown): void => {
+  if (Database.isReady()) reportDatabaseError(messageOf(failure, 'ServiceTickets'));
+};
 
 const rowsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord) : []);
 
@@ -75,7 +81,7 @@ export async function noteSigned(body: unknown): Promise<void> {
   await changeSigned((signed) => {
     const id = String(ticket.serviceTicketID);
     signed[id] = { ...(signed[id] ?? { signedOn: new Date().toISOString(), hours: [] }), lineItems };
-  });
+  }).catch(reportUnlessLeft);
   await settleSigned();
 }
 
@@ -152,4 +158,4 @@ export const settleSigned = (): Promise<void> =>
     const ends = handed.flatMap(({ later }) => later.map(({ end }) => dayjs(end).diff()));
     cancelNext?.();
     if (ends.length > 0) cancelNext = delayUntilHope(() => void settleSigned(), Math.min(...ends, A_DAY));
-  });
+  }).catch(reportUnlessLeft);

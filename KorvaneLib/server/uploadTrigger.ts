@@ -3,8 +3,6 @@ import { combineLatest, distinctUntilChanged, map, startWith, type Subscription 
 import { SessionStatus } from '@/app/constants/sessionStatus';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
-import { Database } from '@/KorvaneLib/Database/Database';
-import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { userDatabaseName } from '@/KorvaneLib/Database/ShardDbClient';
 import { types } from '@/KorvaneLib/Database/types';
 import { delayInFront } from '@/platform/delayInFront';
@@ -37,10 +35,7 @@ let cancelStart: (() => void) | undefined;
 /** Uploads by itself from now on, whenever something changes that could let it get further. */
 export function startUploadTrigger(): Subscription {
   followRefusals();
-  const reportUnlessLeft = (failure: unknown) => {
-    if (Database.isReady()) reportDatabaseError(messageOf(failure, 'ServiceTickets'));
-  };
-  uploadEvents.addListener('taken', (body) => void noteSigned(body).catch(reportUnlessLeft));
+  uploadEvents.addListener('taken', (body) => void noteSigned(body));
   uploadEvents.addListener('setOff', (lists) => void pullToRefresh(lists, true));
   let before: string | null = null;
   addLineListener(() => {
@@ -53,7 +48,7 @@ export function startUploadTrigger(): Subscription {
     const now = connected ? owner : null;
     if (now && now !== before) {
       KorvaneNativePost.tryAll();
-      void settleSigned().catch(reportUnlessLeft);
+      void settleSigned();
     }
     before = now;
     if (status !== SessionStatus.authenticated && status !== SessionStatus.stale) return;
