@@ -140,6 +140,16 @@ test('a scanned code is the answer at once, unless another form must know it', a
   await act(async () => fireEvent(screen.UNSAFE_getByType(QRScanner), 'scanSuccess', { data: 'S3' }));
   await answer('Invalid Scan', 'Use Anyway');
   expect(await screen.findByDisplayValue('S3')).toBeTruthy();
+  screen.unmount();
+
+  // The scanner that stays open rests meanwhile.
+  server.mockReturnValue(new Promise(() => undefined));
+  await storeTemplate([[{ ...seal, inputType: 'continuousScan' }, linked('validate')]]);
+  await openForm();
+  await press('Continuous Scan');
+  await act(async () => fireEvent(screen.UNSAFE_getByType(QRScanner), 'scanSuccess', { data: 'S4' }));
+  pressBackKey();
+  expect(screen.UNSAFE_getByType(QRScanner)).toBeTruthy();
 });
 
 test('a form in pages leads to the page whose answer was refused', async () => {

@@ -145,7 +145,9 @@ export function FormInputContinuousScanView({
           reactivateScanTimestamp={armings}
           onScanSuccess={({ data }) => void scanned(data)}
           onScanCancel={() => setIsScanning(false)}
-        />
+        >
+          <SaveModal saving={isLookingUp} />
+        </ScannerWindow>
       ) : null}
       {toast ? (
         <ScanToast
@@ -157,7 +159,6 @@ export function FormInputContinuousScanView({
           }}
         />
       ) : null}
-      <SaveModal saving={isLookingUp} />
     </>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { type PropsWithChildren, useEffect, useEffectEvent, useState } from 'react';
 import { Text } from 'react-native';
 
 import { showAutoDismissAlert } from '@/app/constants/alerts';
@@ -102,13 +102,17 @@ export function useScannedAnswer(form: LiveForm, component: FormComponent) {
   return [take, isLookingUp] as const;
 }
 
-export const ScannerWindow = (scanner: QRScannerProps & { onScanCancel: () => void }) => (
+export const ScannerWindow = ({
+  children,
+  ...scanner
+}: PropsWithChildren<QRScannerProps & { onScanCancel: () => void }>) => (
   <RenderModalView
     name={translator('scenes.forms.questions.forminputview.scan')}
     paddingTop={0}
     onBackPressed={scanner.onScanCancel}
   >
     <QRScanner showHeader {...scanner} />
+    {children}
   </RenderModalView>
 );
 
