@@ -14,6 +14,7 @@ import { forceReachable } from '@/platform/reachability';
 import { oweLists, readWholeLists } from '@/platform/syncAgent/ledger';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { CHART_LISTS, isChartDataComplete } from '@/KorvaneLib/Database/tables/pm/chartData';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { globalModelObjects } from './catalogue';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import { downloadChartData } from './downloadChartData';
@@ -38,14 +39,6 @@ afterEach(() => closeTestServer(server));
 
 const download = (isDelta = false) =>
   new Promise<DownloadResult>((resolve) => void Korvane.refreshData(resolve, isDelta));
-
-const press = (text: string) => {
-  const alert = currentAlert()!;
-  answerAlert(
-    alert,
-    alert.buttons.find((button) => button.text === text)!,
-  );
-};
 
 const banner = () => store.getState().globalBannerStateReducer;
 
@@ -139,13 +132,13 @@ test('a server that refuses each of its short-lived tokens is not asked for ever
   const first = download();
   await until(currentAlert);
   expect(server.requests.filter(({ path }) => path === 'token').length).toBeLessThan(5);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   expect(await first).toMatchObject({ ok: false });
 });
 
 test.each([
   ['has run out', () => (currentSession()!.expires = new Date().toISOString())],
-  ['was withdrawn', () => until(currentAlert).then(() => press('Sync now'))],
+  ['was withdrawn', () => until(currentAlert).then(() => pressOnAlert('Sync now'))],
 ])('a first download whose session %s is not over at the next sign-in', async (_, goOn) => {
   await signIn('admin@sample.test', tenants.plant);
   server.faults.add({ kind: 'status', status: 401, path: 'Mobile/Data/', skip: 20 });
@@ -165,7 +158,7 @@ test('a first download that lacks a list is over for whoever goes on without it,
     const ended = download();
     await until(currentAlert);
     expect(await Korvane.hasData()).toBe(false);
-    press('Sync Later');
+    pressOnAlert('Sync Later');
     await ended;
     return Korvane.hasData();
   };
@@ -189,7 +182,7 @@ test.each([
   await until(currentAlert);
   expect(currentAlert()?.message).toMatch(/server is not available/);
   if (isAnswered) {
-    press('Sync Later');
+    pressOnAlert('Sync Later');
     expect(await first).toMatchObject({ ok: false });
   }
   const { length } = server.requests;
@@ -217,14 +210,14 @@ test('lists that fail are fetched again, then asked about, and come the next tim
   server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/programs', times: 0 });
   const programs = Korvane.getData('programs', true);
   await until(currentAlert);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   expect(await programs).toBe('incomplete');
   expect(await lastSyncTime()).toBeNull();
 
   const charts = downloadChartData();
   await until(currentAlert);
   expect(server.requests.filter(({ path }) => path === 'Mobile/Data/programs')).toHaveLength(4);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   expect(await charts).toEqual({ ok: false, failed: ['programs'] });
   expect(await isChartDataComplete()).toBe(false);
 
@@ -239,7 +232,7 @@ test('a program finds what its assets have of it, also when that came late', asy
   server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/components', times: 0 });
   const first = download();
   await until(currentAlert);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   expect(await first).toEqual({ ok: false, failed: ['components'] });
   server.faults.clear();
   await downloadChartData();
@@ -319,7 +312,7 @@ test('a server that takes nothing from anybody says so once, and gets all by its
   await until(currentAlert);
   await startPost(true);
   expect((await Database.getPostables()).patches).toMatchObject([{ retryCount: 0 }]);
-  press('Close');
+  pressOnAlert('Close');
   expect(currentAlert()).toBeNull();
   const before = server.requests.length;
   await until(() => server.requests.length > before + 4);
@@ -344,7 +337,7 @@ test('a server that is busy is left in peace for a while, and only who asks for 
     message: expect.stringContaining('not available'),
   });
   server.faults.clear();
-  press('Retry');
+  pressOnAlert('Retry');
   await until(() => server.received.length === 1);
 });
 
@@ -413,7 +406,7 @@ test('on a full disk the person is told so, and goes on when there is room', asy
   await until(currentAlert);
   expect(currentAlert()?.message).toMatch(/^This device is full/);
   await limit(1_000_000);
-  press('Sync now');
+  pressOnAlert('Sync now');
   expect(await assets).toBe('success');
 });
 
@@ -434,7 +427,7 @@ test('a refused record locks nothing, and waits with its row for another user of
   void Korvane.logoutUserWithAlert();
   await until(currentAlert);
   expect(currentAlert()?.message).toMatch(/^You have 1 pending changes\./);
-  press('Logout');
+  pressOnAlert('Logout');
   await until(() => !currentSession());
   await signIn('lead@sample.test');
   expect(await Database.countPending()).toBe(0);
@@ -465,7 +458,7 @@ test('after months away people work with what is here until it has come anew, an
   server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/assets', times: 0 });
   const broken = download(true);
   await until(currentAlert);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   expect(await broken).toMatchObject({ ok: false });
   expect([await isHere(tables.Asset, 'sold'), await isHere(tables.Asset, gone!)]).toEqual([true, true]);
   await Database.start();
@@ -511,7 +504,7 @@ test('all that is owed comes, although the download could not begin at first', a
   server.faults.add({ kind: 'status', status: 503, path: 'token', times: 0 });
   const due = download();
   await until(currentAlert);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   expect(await due).toMatchObject({ ok: false });
   server.faults.clear();
   expect(await download(true)).toMatchObject({ ok: true });
@@ -546,7 +539,7 @@ test('what the office has deleted goes with a download of everything too, as aft
   server.faults.add({ kind: 'drop-before', path: 'Mobile/Data/tasks', times: 0 });
   const broken = Korvane.getData('tasks', false);
   await until(currentAlert);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   await broken;
   expect(await tables.Tasks.getEntity('deleted')).not.toBeNull();
 
@@ -582,7 +575,7 @@ test('whoever gives up the chart data owes nothing, and what the office has dele
   server.faults.add({ kind: 'status', status: 404, path: 'Mobile/Data/programs', times: 0 });
   const charts = downloadChartData();
   await until(currentAlert);
-  press('Sync Later');
+  pressOnAlert('Sync Later');
   expect(await charts).toMatchObject({ ok: false });
 
   await tables.Asset.saveEntityLocally({ assetID: 'sold', unitID: 'Sold' });
@@ -600,7 +593,7 @@ test('a download that meets damaged data says so, and they are replaced', async 
   const broken = download();
   await until(currentAlert);
   expect(currentAlert()?.message).toMatch(/data on this device are damaged/);
-  press('Begin Anew');
+  pressOnAlert('Begin Anew');
   expect(await broken).toMatchObject({ ok: false });
   await until(() => Database.openingFailureSubject.value === null);
   expect(await download()).toMatchObject({ ok: true });

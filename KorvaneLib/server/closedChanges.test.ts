@@ -7,9 +7,10 @@ import type { Row } from '@/devserver/Company';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { newUUID } from '@/platform/uuid';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { fetchTables } from './downloads';
 import Korvane from './Korvane';
@@ -38,14 +39,6 @@ beforeEach(async () => {
 
 afterEach(() => closeTestServer(server));
 
-const press = (text: string) => {
-  const alert = currentAlert()!;
-  answerAlert(
-    alert,
-    alert.buttons.find((button) => button.text === text)!,
-  );
-};
-
 const told = async (text: RegExp) => {
   await until(() => currentAlert());
   expect(currentAlert()?.message).toMatch(text);
@@ -70,7 +63,7 @@ test('a time entry that was approved meanwhile shows what was approved, and the 
   expect(await Database.countPending()).toBe(2);
 
   // Undecided, it waits, and nobody is asked again but by an own upload.
-  press('Close');
+  pressOnAlert('Close');
   const { taskID } = company.rows('tasks')[0]!;
   await Tasks.changeEntity(String(taskID), { description: 'Mine' });
   await until(async () => (await Database.countPending()) === 2);
@@ -80,7 +73,7 @@ test('a time entry that was approved meanwhile shows what was approved, and the 
   expect(await stored()).toMatchObject({ notes: 'Day shift', status: APPROVED });
 
   company.change('timers', id, { status: REJECTED });
-  press('Close');
+  pressOnAlert('Close');
   void sendEverything();
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', id)).toMatchObject({ notes: 'Late shift' });
@@ -102,7 +95,7 @@ test('a question about own work goes with its person, comes again with him, and 
 
   await signIn('admin@sample.test', tenants.plant);
   await told(/Notes: Mine/);
-  press('Close');
+  pressOnAlert('Close');
   // What is being sent when somebody leaves is refused only afterwards.
   server.faults.add({ kind: 'delay', path: 'MobileAsync/Data/', milliseconds: 300 });
   const sent = sendEverything();
@@ -144,7 +137,7 @@ test('corrected entries that were approved meanwhile are one question, which off
   forceReachable(true);
   await told(/approved time entry[^]*(Notes: Night shift[^]*){2}/);
   expect(currentAlert()!.buttons.map(({ text }) => text)).toEqual(['Close', 'Discard']);
-  press('Discard');
+  pressOnAlert('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(currentAlert()).toBeNull();
 });
@@ -163,7 +156,7 @@ test.each([
     company.change('timers', id!, { status: SUBMITTED, updatedOn: new Date().toISOString() });
     forceReachable(true);
     await told(/submitted in the meantime[^]*End:/);
-    press(answer);
+    pressOnAlert(answer);
     await until(async () => (await Database.countPending()) === 0);
     expect(currentAlert()).toBeNull();
     expect(company.find('timers', id!)).toMatchObject({ status: SUBMITTED, notes });
@@ -184,7 +177,7 @@ test('who clocks out of hours that somebody has stopped already keeps the own no
   forceReachable(true);
   await told(/entered another end/);
   expect(currentAlert()!.message).not.toContain('Belt');
-  press('OK');
+  pressOnAlert('OK');
   await until(async () => (await Database.countPending()) === 0);
   expect(company.find('timers', id!)).toMatchObject({ end, notes: 'Belt replaced' });
   await until(async () => (await Timers.getEntity(id))?.notes === 'Belt replaced');
@@ -201,12 +194,12 @@ test('an edit of an entry that the office has opened again goes up, with the und
   company.change('timers', id, { status: APPROVED });
   forceReachable(true);
   await told(/Notes: Night shift/);
-  press('Close');
+  pressOnAlert('Close');
   // Open for a moment only: what was saved then is told of too.
   await Timers.saveEntityLocally({ ...(await Timers.getEntity(id))!, status: REJECTED });
   await Timers.changeEntity(id, { notes: 'Late shift' });
   await told(/Notes: Late shift/);
-  press('Close');
+  pressOnAlert('Close');
   company.change('timers', id, { status: REJECTED });
   await Korvane.getData('timers', true);
   await Timers.changeEntity(id, { notes: 'Early shift' });
@@ -232,7 +225,7 @@ test('a label that a colleague has linked meanwhile is told of, and keeps what t
   expect(atServer()).toEqual({ ...printed, entityID: theirs, entityTypeID: EntityTypeID.assets });
   await until(async () => (await Identifiers.getEntity(identifierID))?.entityID === theirs);
 
-  press('Retry');
+  pressOnAlert('Retry');
   await until(async () => (await Database.countPending()) === 0);
   expect(atServer()).toMatchObject({ ...printed, entityID: mine });
   await until(async () => (await Identifiers.getEntity(identifierID))?.entityID === mine);
@@ -270,7 +263,7 @@ test('whoever answers a post that was deleted meanwhile reads so', async () => {
   company.change('messages', post, { deleted: true });
   forceReachable(true);
   await told(/deleted in the meantime[^]*Jo and A P-1 are ready/);
-  press('Discard');
+  pressOnAlert('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(await Message.getEntity(reply.messageID)).toBeNull();
 });
@@ -330,7 +323,7 @@ test.each([
     // There is nothing to decide, and nothing of what he does next has to wait.
     expect(currentAlert()!.buttons).toHaveLength(1);
     expect(company.find(list, id)).toMatchObject(theirs);
-    press('OK');
+    pressOnAlert('OK');
     await until(async () => (await Database.countPending()) === 0);
     await until(async () => Boolean(((await table.getEntity(id)) as Row)[column!]));
     // From now on he knows.
@@ -358,7 +351,7 @@ test('a completion that is not taken is told of once, with all its tasks and wha
   }
   forceReachable(true);
   await told(/has completed this[^]*duration minutes: 60[^]*duration minutes: 61/);
-  press('OK');
+  pressOnAlert('OK');
   await until(async () => (await Database.countPending()) === 0);
   expect(currentAlert()).toBeNull();
   for (const [index, id] of ids.entries())
@@ -402,7 +395,7 @@ test('parts that were used for a completion that is not taken are out again', as
   });
   forceReachable(true);
   await told(/has completed this/);
-  press('OK');
+  pressOnAlert('OK');
   await until(() => company.find('associatedProducts', id)?.consumed === 0);
   await news();
   await until(async () => (await Database.countPending()) === 0);
@@ -456,7 +449,7 @@ test.each([
   server.faults.clear();
   await signIn('admin@sample.test', tenants.plant);
   await told(/already signed for this[^]*Mar 2,/);
-  press('OK');
+  pressOnAlert('OK');
   expect(await Assignments.getEntity(id)).toMatchObject({ serviceTicketID: 'theirs', quantity: 3 });
   await until(() => company.find('associatedProducts', ownID)?.billed === (isPooled ? 3 : 0));
   await until(async () => (await Database.countPending()) === 0);
@@ -486,7 +479,7 @@ test('a draft that a colleague has submitted meanwhile waits to be submitted or 
   forceReachable(true);
   await told(/Truck[^]*no longer a draft/);
   expect(company.find('formSubmissions', id)).toMatchObject({ isSubmitted: true });
-  press('Close');
+  pressOnAlert('Close');
   expect(await FormItem.getEntity('brakes')).toMatchObject({ value: 'Pass' });
   await save('Worn', { isSubmitted: true });
   await until(async () => (await Database.countPending()) === 0);
@@ -499,11 +492,11 @@ test('a draft that a colleague has submitted meanwhile waits to be submitted or 
   submit();
   forceReachable(true);
   await told(/no longer a draft/);
-  press('Close');
+  pressOnAlert('Close');
   // Deleted after all, it has nothing more to submit.
   await save('Pass', { deleted: true });
   await told(/stays as it is[^]*Truck\nDeleted: Yes/);
-  press('OK');
+  pressOnAlert('OK');
   await until(async () => (await FormItem.getEntity('brakes'))?.value === 'Fail');
   expect(await FormSubmission.getEntity(id)).toMatchObject({ isSubmitted: 1 });
   expect(await Database.countPending()).toBe(0);
@@ -521,7 +514,7 @@ test('approved time is moved to no other job', async () => {
   const name = String(company.find('employees', employeeID)!.lastName);
   await tables.TimerAssociations.changeEntity(String(link.timerAssociationID), { entityID: newUUID() });
   await told(new RegExp(`approved time entry[^]*${name}`));
-  press('Discard');
+  pressOnAlert('Discard');
   const tag = { ...(await tables.TimeEntryTimerTags.getNewRecord()), timeEntryID: String(link.timerID) };
   await tables.TimeEntryTimerTags.saveEntity(tag);
   await told(new RegExp(`approved time entry[^]*${name}`));
@@ -529,7 +522,7 @@ test('approved time is moved to no other job', async () => {
   const heard = jest.fn();
   const news = tables.TimeEntryTimerTags.type.changes.subscribe(heard);
   forceReachable(false);
-  press('Discard');
+  pressOnAlert('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(await tables.TimeEntryTimerTags.getEntity(tag.timeEntryTimerTagID)).toBeNull();
   await until(() => heard.mock.calls.length > 0);
@@ -546,7 +539,7 @@ test('a closed value that only travels with another list shows what the server h
   await FieldValues.changeEntity(id, { value: 'Mine' });
   await told(/Value: Mine/);
   await until(async () => (await FieldValues.getEntity(id))?.value === value);
-  press('Discard');
+  pressOnAlert('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(currentAlert()).toBeNull();
 });
@@ -567,7 +560,7 @@ test('what an edit has changed beside its own row comes back with it', async () 
   await tables.AssignmentCollections.deleteAssignmentCollection(collectionID!);
   expect(await tables.Assignments.getEntity(assignmentID!)).toMatchObject({ cancelled: 1 });
   await until(currentAlert);
-  press('Discard');
+  pressOnAlert('Discard');
   await until(async () => !(await tables.Assignments.getEntity(assignmentID!))?.cancelled);
   expect(await tables.AssignmentCollections.getEntity(collectionID!)).toMatchObject({ cancelled: 0 });
 
@@ -581,7 +574,7 @@ test('what an edit has changed beside its own row comes back with it', async () 
     await StockroomPartTable.adjustStock(stockroomPartID, { reserved: 3 });
   });
   await until(currentAlert);
-  press('Discard');
+  pressOnAlert('Discard');
   const { reserved } = company.find('stockroomParts', stockroomPartID)!;
   await until(
     async () => (await tables.StockroomPartTable.getEntity(stockroomPartID))?.reserved === reserved,

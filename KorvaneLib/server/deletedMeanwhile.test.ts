@@ -4,10 +4,11 @@ import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { readChart } from '@/KorvaneLib/Database/tables/assets/chart';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { derivedUUID } from '@/platform/derivedUUID';
 import { forceReachable } from '@/platform/reachability';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { downloadChartData } from './downloadChartData';
 import Korvane from './Korvane';
@@ -24,14 +25,6 @@ beforeEach(async () => {
 afterEach(() => closeTestServer(server));
 
 const company = () => server.company(tenants.main);
-
-const press = (text: string) => {
-  const alert = currentAlert()!;
-  answerAlert(
-    alert,
-    alert.buttons.find((button) => button.text === text)!,
-  );
-};
 
 /** A colleague has made all that waits here, too, and has deleted it again. */
 async function deleteMeanwhile(deleted = true): Promise<void> {
@@ -83,7 +76,7 @@ test.each(['Leave Deleted', 'Bring Back'])(
     expect(currentAlert()?.message).toContain(name);
     expect(company().find('tasks', task!.taskID)).toMatchObject({ description: 'Of no concern' });
 
-    press(answer);
+    pressOnAlert(answer);
     await sent();
     const left = answer === 'Bring Back' ? made : 0;
     expect(await partsHere(assetID)).toBe(left);

@@ -3,11 +3,12 @@ import type { DevServer } from '@/devserver/startServer';
 import { currentSession, currentSessionSubject } from '@/KorvaneLib/Database/currentSession';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { currentAlert } from '@/platform/alerts';
 import { saveFile } from '@/platform/files';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { forceReachable } from '@/platform/reachability';
 import { pace } from '@/platform/transfer/pace';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { ClientManagerAPI } from './ClientManagerAPI';
 import Korvane from './Korvane';
@@ -44,10 +45,7 @@ const saveAsset = async (): Promise<string> => {
 const answer = async (text: string) => {
   await until(currentAlert);
   const alert = currentAlert()!;
-  answerAlert(
-    alert,
-    alert.buttons.find((button) => button.text === text)!,
-  );
+  pressOnAlert(text);
   return alert;
 };
 

@@ -9,8 +9,9 @@ import { QRScanner } from '@/app/widgets/scanner/QRScanner';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { FormSubmissionTable } from '@/KorvaneLib/Database/tables/forms/FormSubmissionTable';
 import Korvane from '@/KorvaneLib/server/Korvane';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { currentAlert } from '@/platform/alerts';
 import { always, ask, choices, openForm as openEngine, storeTemplate, when } from '@/testing/forms';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { withDatabase } from '@/testing/withDatabase';
 import { createPost, type SavedSubmission } from './engine/createPost';
 import { FormDetailsNavigator } from './FormDetailsNavigator';
@@ -46,13 +47,7 @@ async function savedAnswers(change: string) {
 
 async function answer(title: string, button: string): Promise<void> {
   await waitFor(() => expect(currentAlert()?.title).toBe(title));
-  const alert = currentAlert()!;
-  await act(async () =>
-    answerAlert(
-      alert,
-      alert.buttons.find(({ text }) => text === button)!,
-    ),
-  );
+  await act(async () => pressOnAlert(button));
 }
 
 test('a submit takes what the screen shows, the last keys among it, and waits for no other form', async () => {

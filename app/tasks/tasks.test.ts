@@ -3,7 +3,7 @@ import { StackActions } from '@react-navigation/native';
 import { toMinutes } from '@/app/kit/dates/durations';
 import type { FileChange } from '@/app/widgets/attachments/FileView';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { leaveCompletedTask, type Level } from './details/leaveCompletedTask';
@@ -84,10 +84,7 @@ test('a region follows the asset until the person unlinks it', async () => {
   let form: TaskForm = await openTask({ workOrderID: 'wo' }, 'ann');
   const change = (changes: Partial<TaskForm>) => (form = { ...form, ...changes });
   const answer = async (text: string) => {
-    answerAlert(
-      currentAlert()!,
-      currentAlert()!.buttons.find((button) => button.text === text)!,
-    );
+    pressOnAlert(text);
     await Promise.resolve();
   };
   const named = (id: string) => ({ id, name: id });

@@ -12,7 +12,8 @@ import { createStack } from '@/app/kit/navigation/createStack';
 import { useStackNavigation } from '@/app/kit/navigation/routes';
 import { stackOptions } from '@/app/kit/navigation/stackOptions';
 import { StackWindow } from '@/app/kit/navigation/StackWindow';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { currentAlert } from '@/platform/alerts';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { HeaderRightLink } from './HeaderRightLink';
 import { isWindowHolding } from './openedWindows';
 import { useUnsavedInput } from './useUnsavedInput';
@@ -136,13 +137,7 @@ test.each<[keyof typeof places, string, boolean]>([
   expect(isOpen()).toBe(asks);
   if (!asks) return;
   expect(isWindowHolding()).toBe(true);
-  const answer = (text: string) =>
-    act(async () =>
-      answerAlert(
-        currentAlert()!,
-        currentAlert()!.buttons.find((one) => one.text === text)!,
-      ),
-    );
+  const answer = (text: string) => act(async () => pressOnAlert(text));
   await answer('Cancel');
   expect([isOpen(), currentAlert()]).toEqual([true, null]);
   await leave();

@@ -17,6 +17,7 @@ import { settleSigned } from '@/KorvaneLib/server/signedTickets';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { at, storeJobWork } from '@/testing/jobWork';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { currentDraft, fillDraft, takeEditedTimers } from './draft';
 import { saveServiceTicket } from './saveServiceTicket';
@@ -115,10 +116,7 @@ test('who has corrected hours on a ticket that were submitted meanwhile is asked
   forceReachable(true);
   await until(() => currentAlert());
   expect(currentAlert()!.message).toMatch(/submitted in the meantime[^]*End:/);
-  answerAlert(
-    currentAlert()!,
-    currentAlert()!.buttons.find(({ text }) => text === 'Discard')!,
-  );
+  pressOnAlert('Discard');
   await until(async () => (await Database.countPending()) === 0);
   await settleSigned();
   expect(currentAlert()).toBeNull();

@@ -11,6 +11,7 @@ import { sql } from '@/platform/database/sql';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { forceReachable } from '@/platform/reachability';
 import { at } from '@/testing/jobWork';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { timersForPeople } from './timerEdits';
 
@@ -22,12 +23,6 @@ beforeEach(async () => {
 });
 
 afterEach(() => closeTestServer(server));
-
-const press = (text: string) =>
-  answerAlert(
-    currentAlert()!,
-    currentAlert()!.buttons.find((button) => button.text === text)!,
-  );
 
 const lineItem = { assignmentID: 'weld', jobID: 'job', start: at(8), end: at(16) };
 const day = { timerID: 'day', employeeID: 'ann', start: at(8), end: at(16), status: 0, deleted: 0 };
@@ -91,7 +86,7 @@ test('a boundary that is moved too late leaves both parts of a day', async () =>
   await Timers.changeEntity(String(afternoon.timerID), { start: at(11) });
   forceReachable(true);
   await until(() => currentAlert());
-  press('Discard');
+  pressOnAlert('Discard');
   await until(async () => (await Database.countPending()) === 0);
   expect(hoursOf('ann')).toEqual(['11-16', '8-12']);
 });
@@ -148,7 +143,7 @@ test.each([
     // Whose they are, and what was typed.
     expect(currentAlert()!.message).toMatch(/were submitted in the meantime[^]*Ann Lee/);
     expect(currentAlert()!.message).toMatch(change);
-    press('Discard');
+    pressOnAlert('Discard');
     await until(async () => (await Database.countPending()) === 0);
     expect(company.find('timers', 'day')).toEqual(submitted);
     expect(hoursOf('ann')).toContain(added);
@@ -184,6 +179,6 @@ test('planned hours that their person has entered meanwhile are only deleted by 
   await until(() => currentAlert());
   expect(currentAlert()!.message).toMatch(/in the meantime[^]*Deleted: Yes/);
   expect(company.find('timers', 'day')).toMatchObject(day);
-  press('Retry');
+  pressOnAlert('Retry');
   await until(() => Boolean(company.find('timers', 'day')!.deleted));
 });

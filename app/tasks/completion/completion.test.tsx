@@ -17,6 +17,7 @@ import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { forceReachable } from '@/platform/reachability';
 import { ask, openForm, storeTemplate } from '@/testing/forms';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { haveTasks, queuedChanges } from '@/testing/taskGround';
 import { withDatabase } from '@/testing/withDatabase';
 import { completeSelectedTasks } from './completeSelectedTasks';
@@ -293,10 +294,7 @@ test('who has used less than planned goes on with that, and the task plans it', 
   const closed = await open();
   fireEvent.press(await screen.findByTestId('Submit'));
   await waitFor(() => expect(currentAlert()?.message).toContain('Oil: 1 of 5\n'));
-  answerAlert(
-    currentAlert()!,
-    currentAlert()!.buttons.find(({ text }) => text === 'Continue')!,
-  );
+  pressOnAlert('Continue');
   await waitFor(() => expect(closed.mock.calls).toEqual([[true]]));
   expect(await tables.Tasks.getTaskProductList(['a'])).toMatchObject([{ totalVolumeUsed: 1 }]);
   expect(await tables.AssociatedProducts.getEntity('out')).toMatchObject({ taken: 1, consumed: 1 });

@@ -2,10 +2,11 @@ import type { DevServer } from '@/devserver/startServer';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { KorvaneNativeSync } from '@/KorvaneLib/bridges/KorvaneNativeSync';
 import { Database } from '@/KorvaneLib/Database/Database';
-import { answerAlert, currentAlert } from '@/platform/alerts';
+import { currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import { appFolder } from '@/platform/files/appFolder';
 import { forceReachable } from '@/platform/reachability';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { closeTestServer, openTestServer, signIn, until } from '@/testing/signedInSession';
 import { contactSupportEmailBody } from './contactSupportEmailBody';
 import { contactSupport, resetAppData } from './syncHelp';
@@ -67,10 +68,7 @@ test.each([
   await until(currentAlert);
   const alert = currentAlert()!;
   expect(alert.message).toContain(question);
-  answerAlert(
-    alert,
-    alert.buttons.find(({ text }) => text === 'Cancel')!,
-  );
+  pressOnAlert('Cancel');
   await asked;
   expect(await Database.countPending()).toBe(3);
 });
@@ -86,11 +84,7 @@ test.each([
   forceReachable(true);
   const asked = resetAppData();
   await until(currentAlert);
-  const alert = currentAlert()!;
-  answerAlert(
-    alert,
-    alert.buttons.find(({ text }) => text === 'Reset Data')!,
-  );
+  pressOnAlert('Reset Data');
   await asked;
   expect(currentAlert()?.message).toMatch(message);
   expect(cancelDownloads).not.toHaveBeenCalled();
