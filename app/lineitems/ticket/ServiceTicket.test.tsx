@@ -123,7 +123,7 @@ test('what others change is on the page at once, and is read before the customer
   const isRefused = async (reason: RegExp) => {
     await waitFor(() => expect(currentAlert()?.message).toMatch(reason));
     act(() => answerAlert(currentAlert()!, null));
-    await screen.findByText('Ticket Setup');
+    await screen.findByText('Edit Labor');
   };
   await open(['weld', 'grind']);
   await act(() => tables.Timers.changeEntity("bob's", { end: '2024-03-05T18:00:00+01:00' }));
@@ -136,6 +136,7 @@ test('what others change is on the page at once, and is read before the customer
   await isRefused(/check the hours/);
   await waitFor(() => expect(currentDraft().laborAndEquipAssignment).toHaveLength(1));
 
+  await press('NEXT');
   await press('Review and Sign');
   await screen.findByTestId('Print Name');
   await act(() => tables.Jobs.changeEntity('job', { cancelled: true }));
@@ -243,7 +244,7 @@ test('a photo that was chosen for a ticket goes onto it, and onto no later one',
   expect(currentDraft().attachments).toEqual([]);
 });
 
-test('a ticket that was open when the phone ended the app goes on with what was typed, and is signed anew', async () => {
+test('a ticket that was open when the phone ended the app goes on with what was typed and signed, until that changes', async () => {
   await open(['weld']);
   fireEvent.changeText(screen.getByTestId('hours'), '2.5');
   await press('NEXT');
@@ -268,9 +269,11 @@ test('a ticket that was open when the phone ended the app goes on with what was 
   );
   expect(await screen.findByTestId('hours')).toHaveDisplayValue('2.5');
   expect(currentDraft()).toMatchObject({
-    signatureImage: '',
+    signatureImage: draft.signatureImage,
     laborAndEquipAssignment: [{ lineItem: { quantity: '2.5' } }],
   });
+  await act(() => tables.Timers.changeEntity("bob's", { end: '2024-03-05T18:00:00+01:00' }));
+  await waitFor(() => expect(currentDraft().signatureImage).toBe(''));
 });
 
 test('a ticket that is saved is offered no more, though the app left the front meanwhile', async () => {

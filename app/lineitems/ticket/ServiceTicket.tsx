@@ -76,7 +76,7 @@ function tellFailure(failure: unknown): void {
 const turnReview = (isOn: boolean) => void store.dispatch(isReviewAndSignActionCreator(isOn));
 
 /** The end of the wizard: the signature is checked, the parts are checked out where that is asked for, the ticket is saved. */
-function useSubmit() {
+function useSubmit(checkAgain: () => void) {
   const dispatch = useAppDispatch();
   const requiresCheckOut = useAppSelector((state) =>
     Boolean(state.globalSettings.requirePartCheckout?.value),
@@ -100,7 +100,7 @@ function useSubmit() {
     },
     (failure) => {
       tellFailure(failure);
-      if (failure instanceof OutdatedTicketError) turnReview(false);
+      if (failure instanceof OutdatedTicketError) checkAgain();
     },
   );
   const submit = () => {
@@ -162,12 +162,17 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
   const name = names[page]!;
   const isLast = name === 'ticketsetup';
   const isReview = useDraft('isReviewAndSign');
+  // The setup shows no hours.
+  const checkAgain = () => {
+    setPage(0);
+    turnReview(false);
+  };
   const isHeld = useAppSelector(({ serviceTicket: draft }) =>
     name === 'editlabor'
       ? draft.laborAssigHasEmptyQuantity || draft.laborAssigTimerHasEmptyTag
       : draft.partAssigHasEmptyQuantity,
   );
-  const { submit, isSaving, toCheckOut, cancelCheckOut, checkedOut } = useSubmit();
+  const { submit, isSaving, toCheckOut, cancelCheckOut, checkedOut } = useSubmit(checkAgain);
   const [isKeyboardShown] = useKeyboardVisibility();
 
   const turn = useAfterTyping((step: number) => {
@@ -182,7 +187,7 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
     if (!isReview) return void attempt('ServiceTicket.follow', followStored, tellReadFailure);
     const draft = currentDraft();
     const refuse = () => inTransaction((within) => refuseOutdated(within, draft));
-    if (!(await attempt('ServiceTicket.review', refuse, tellFailure))) turnReview(false);
+    if (!(await attempt('ServiceTicket.review', refuse, tellFailure))) checkAgain();
   });
   const news = useChanges(...BILLED);
   useEffect(() => void follow(), [isReview, news]);

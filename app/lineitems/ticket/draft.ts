@@ -9,6 +9,7 @@ import {
   addLineItemJobActionCreator,
   addPartActionCreator,
   addPreworkAuthActionCreator,
+  addSignatureImageActionCreator,
   addTimersToLineItemActionCreator,
   editTimerOnLineItemActionCreator,
   resetStateActionCreator,
@@ -79,9 +80,9 @@ export function fillDraft(
   { selectedLabor, selectedParts, selectedPreworkAuth, lost }: TicketPicks,
 ): void {
   const { dispatch } = store;
-  // The customer signs what he sees now.
-  dispatch(resetStateActionCreator(lost && { ...lost, isReviewAndSign: false, signatureImage: '' }));
-  if (lost) return;
+  dispatch(resetStateActionCreator(lost && { ...lost, isReviewAndSign: false }));
+  // It holds for as long as nothing that it was given for has changed.
+  if (lost) return void dispatch(addSignatureImageActionCreator(lost.signatureImage));
   dispatch(addLineItemActionCreator(selectedLabor));
   dispatch(addPartActionCreator(selectedParts));
   dispatch(

@@ -104,7 +104,7 @@ const orSame = <Item>(list: readonly Item[] | undefined, now: Item[]): Item[] =>
 
 /** The draft with all that nobody has changed on it as it is stored by now; the same one where the customer would see no difference. */
 function withStored(draft: TicketDraft, stored: TicketPicks): TicketDraft {
-  const isSigned = draft.signatureImage !== '';
+  const isSigned = draft.isReviewAndSign && draft.signatureImage !== '';
   const timersIn = (entries: readonly LaborEntry[]) => entries.flatMap(({ timers = [] }) => timers);
   const storedTimers = new Map(timersIn(stored.selectedLabor).map((timer) => [timer.timerID, timer]));
   const follow = (timer: EditedTimer) => timerNow(timer, storedTimers.get(timer.timerID));

@@ -11,6 +11,7 @@ import {
   addSignatureImageActionCreator,
   addSignatureNameActionCreator,
   deleteTimerOnLineItemActionCreator,
+  isReviewAndSignActionCreator,
   updateLineItemQuantityActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
@@ -127,6 +128,7 @@ test('quantities and hours are stored as the customer has signed for them', asyn
 
   const bob = weld().timers!.find(({ employeeID }) => employeeID === 'bob')!;
   takeEditedTimers(weld().lineItem, bob, [{ ...bob, end: at(11) }]);
+  dispatch(isReviewAndSignActionCreator(true));
   dispatch(addSignatureImageActionCreator('iVBORw0KGgo='));
   await saveServiceTicket(currentDraft());
   expect(await tables.Assignments.getEntity('belt')).toMatchObject({ quantity: 3 });
