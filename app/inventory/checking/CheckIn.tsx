@@ -72,7 +72,7 @@ export function CheckIn({
           );
         }}
         ListHeaderComponent={<WorkCard work={work} />}
-        ListEmptyComponent={<ReadState value={rows} error={error} again={again} isEmpty={false} />}
+        ListEmptyComponent={<ReadState value={rows} error={error} again={again} />}
         contentContainerStyle={globalSS.page}
         keyboardDismissMode="on-drag"
       />
