@@ -182,3 +182,19 @@ test('planned hours that their person has entered meanwhile are only deleted by 
   pressOnAlert('Retry');
   await until(() => Boolean(company.find('timers', 'day')!.deleted));
 });
+
+test.each([
+  ['corrects', () => tables.Timers.changeEntity('day', { end: at(17) }), /End: /],
+  ['submits', () => tables.Timers.submitTimer(day), /Status: submitted/],
+])('who %s hours that somebody has deleted meanwhile reads of it', async (_, edit, change) => {
+  const company = server.company(tenants.plant);
+  await tables.Timers.saveEntityLocally(day);
+  company.put('timers', { ...day, deleted: true, updatedOn: new Date().toISOString() });
+  await edit();
+  await until(() => currentAlert());
+  expect(currentAlert()!.message).toMatch(/deleted in the meantime/);
+  expect(currentAlert()!.message).toMatch(change);
+  answerAlert(currentAlert()!, currentAlert()!.buttons.at(-1)!);
+  await until(async () => (await Database.countPending()) === 0);
+  expect((await tables.Timers.getEntity('day'))!.deleted).toBe(1);
+});

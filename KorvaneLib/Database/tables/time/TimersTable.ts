@@ -121,12 +121,17 @@ export class TimersTable extends TimerChecks {
 
   /**
    * Of two people who stop a running one, the first one does. What was handed in changes only for whoever knows that, and
-   * planned hours that were worked go only with him.
+   * planned hours that were worked go only with him. Who corrects or submits hours that somebody has deleted reads of it.
    */
-  override statesOf({ start, end }: Entity<TimerRow>): readonly State[] {
+  override statesOf(timer: Entity<TimerRow>): readonly State[] {
+    const { start, end } = timer;
     const handedIn: State = { column: 'status', closes: ['start', 'end', 'deleted'], yields: true };
     const worked: State = { column: 'start', closes: ['deleted'], yields: true };
-    return [handedIn, worked, ...(start && !end ? [{ column: 'end', closes: PUNCH_OUT }] : [])];
+    // The first entry or submission of planned ones brings them back.
+    const gone: State[] = isEntered(timer)
+      ? [{ column: 'deleted', closes: ['start', 'end', 'status'], yields: true }]
+      : [];
+    return [handedIn, worked, ...gone, ...(start && !end ? [{ column: 'end', closes: PUNCH_OUT }] : [])];
   }
 
   override augmenterFunction(row: Entity<TimerRow>, batchTime: number): AnyRow {
