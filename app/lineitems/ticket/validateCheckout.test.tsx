@@ -18,7 +18,6 @@ import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventor
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
-import { databaseService } from '@/platform/database';
 import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
@@ -220,18 +219,4 @@ test.each([
   // One more is a spare.
   await take(4);
   expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 1 });
-});
-
-test('after news, what a colleague has taken for a job that was signed for meanwhile is billed once', async () => {
-  const taken = (await AssociatedProducts.getEntity('taken'))!;
-  await AssociatedProducts.saveEntityLocally({ ...taken, taken: 0 });
-  await saveServiceTicket(currentDraft());
-  const counts = { taken: 4, checkedIn: 0, consumed: 0, billed: 0 };
-  const theirs = { ...taken, ...counts, associatedProductID: 'theirs', assignmentCollectionID: null };
-  await databaseService.mergeEntities({ tableName: 'AssociatedProducts', entities: [theirs] });
-  const news = ['assignments', 'associatedProducts'];
-  await AssociatedProducts.handleNews(news);
-  await AssociatedProducts.handleNews(news);
-  expect(await AssociatedProducts.getEntity('theirs')).toMatchObject({ taken: 4, billed: 3 });
-  expect((await databaseService.getPostables()).patches).toHaveLength(1);
 });

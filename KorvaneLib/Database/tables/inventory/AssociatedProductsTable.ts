@@ -15,7 +15,6 @@ import {
   getAssociatedProductViewsQuery,
   getCheckOutsQuery,
   getPoolQuery,
-  getUnbilledJobsQuery,
   getUnbookedTasksQuery,
   type AssociatedProductView,
 } from './associatedProductQueries';
@@ -54,9 +53,6 @@ export const associatedProductColumns = [
 
 /** What tells how much was used of what was taken for tasks. */
 const USE_LISTS = ['tasks', 'productUsage', 'associatedProducts'];
-
-/** What tells how much customers have signed for of what was taken for jobs. */
-const BILLING_LISTS = ['assignments', 'associatedProducts'];
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
@@ -264,15 +260,11 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
 
   /**
    * These lists are up to date now. Who has completed a task may not have known what was taken for it: then the phone on
-   * which it was taken books it, and no other. Of what was taken for a job, the phone on which its customer has signed does.
+   * which it was taken books it, and no other.
    */
   async handleNews(lists: readonly string[]): Promise<void> {
-    const has = (needed: readonly string[]) => needed.every((list) => lists.includes(list));
-    if (has(USE_LISTS))
-      await this.updateConsumedValue(await this.db.getData2(this.tableName, getUnbookedTasksQuery()));
-    if (!has(BILLING_LISTS)) return;
-    const jobs = await this.db.getData2<{ jobID: string }>(this.tableName, getUnbilledJobsQuery());
-    await this.billSigned(jobs.map(({ jobID }) => jobID));
+    if (!USE_LISTS.every((list) => lists.includes(list))) return;
+    await this.updateConsumedValue(await this.db.getData2(this.tableName, getUnbookedTasksQuery()));
   }
 }
 

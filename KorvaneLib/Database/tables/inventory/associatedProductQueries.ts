@@ -81,9 +81,3 @@ export function getUnbookedTasksQuery(): Sql {
       UNION ALL SELECT AP.associationID FROM AssociatedProducts AP WHERE AP.modDate > ${since.valueOf()} AND ${countsTwice}
     )`;
 }
-
-/** The jobs that still hold parts, and whose customers have lately signed for some on this phone. */
-export const getUnbilledJobsQuery = (): Sql => sql`
-  SELECT DISTINCT A.jobID FROM AssociatedProducts AP JOIN Assignments A ON A.jobID = AP.associationID
-  WHERE ${holdsParts} AND A.includeInProductionSchedule = 0 AND A.serviceTicketID IS NOT NULL
-    AND A.modDate > ${dayjs().subtract(SETTLED_AFTER, 'day').valueOf()}`;
