@@ -191,8 +191,8 @@ export function ServiceTicket({ job, onBack, onEnd, ...picks }: ServiceTicketPro
   });
   const news = useChanges(...BILLED);
   useEffect(() => void follow(), [isReview, news]);
-  // Nobody waits for it.
-  useEffect(() => void fetchTables(BILLED.map((name) => tables[name])), []);
+  // Nobody waits for it. A ticket may be open for long before it is signed.
+  useEffect(() => void fetchTables(BILLED.map((name) => tables[name])), [isReview]);
   const finish = () => (isReview ? submit() : turnReview(true));
   const close = () => (isReview ? turnReview(false) : onBack());
 
