@@ -354,7 +354,8 @@ export const jobs: Deeds = {
       const finish = await planCrew(hand, first.timers ?? [], first.lineItem);
       takeAllTimers(first.lineItem, await finish());
     }
-    const draft = { ...deepCopy(currentDraft()), signatureName: 'Lou', signatureImage: 'iVBORw0KGgo=' };
+    const signed = { isReviewAndSign: true, signatureName: 'Lou', signatureImage: 'iVBORw0KGgo=' };
+    const draft = { ...deepCopy(currentDraft()), ...signed };
     hand.say(`for ${picked.length} line items of ${job.displayID}`);
     return async () => {
       for (const { timers } of draft.laborAndEquipAssignment) enterCrew(hand, timers ?? []);

@@ -181,7 +181,8 @@ export const parts: Deeds = {
       ),
     );
     if (dice.oneIn(2)) store.dispatch(addPartActionCreator((await newParts(hand, found!, true)) ?? []));
-    const draft = { ...currentDraft(), signatureName: 'Lou', signatureImage: 'c2lnbmVk' };
+    const signed = { isReviewAndSign: true, signatureName: 'Lou', signatureImage: 'c2lnbmVk' };
+    const draft = { ...currentDraft(), ...signed };
     hand.say(draft.partsAssignment.map(({ quantity }) => quantity).join(' and '));
     return async () => {
       const save = async () => {
