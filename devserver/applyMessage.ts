@@ -110,7 +110,10 @@ const passed: Readonly<Record<string, (company: Company, row: Row) => string>> =
     const name = [firstName, lastName].filter(Boolean).join(' ') || 'Somebody else';
     return `${name} has completed this in the meantime.`;
   },
-  deleted: () => 'These hours were deleted in the meantime. If they were worked, enter them anew.',
+  deleted: (_, { timerID }) =>
+    timerID
+      ? 'These hours were deleted in the meantime. If they were worked, enter them anew.'
+      : 'This was deleted in the meantime.',
   start: () => 'Somebody has changed these hours in the meantime.',
   end: () => 'Somebody else has entered another end in the meantime.',
   entityID: () => 'Somebody has linked this to something else.',

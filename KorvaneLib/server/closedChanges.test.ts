@@ -361,6 +361,18 @@ test('a completion that is not taken is told of once, with all its tasks and wha
     });
 });
 
+test('whoever completes a task that was deleted meanwhile reads so', async () => {
+  const company = server.company(tenants.plant);
+  const taskID = String(company.rows('tasks').find((task) => !task.completedOn && !task.deleted)!.taskID);
+  await Korvane.getData('tasks', false);
+  company.change('tasks', taskID, { deleted: true });
+  await Tasks.changeEntity(taskID, { completedOn, actualTaskDurationMinutes: 60 });
+  await told(/This was deleted in the meantime[^]*duration minutes: 60/);
+  pressOnAlert('OK');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(await Tasks.getEntity(taskID)).toMatchObject({ deleted: 1, completedOn: null });
+});
+
 test('parts that were used for a completion that is not taken are out again', async () => {
   const company = server.company(tenants.plant);
   const taken = new Set(company.rows('associatedProducts').map(({ associationID }) => associationID));

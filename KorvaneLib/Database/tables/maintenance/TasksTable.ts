@@ -113,7 +113,10 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     ['workOrderSequence', 'deleted', 'completedOn', 'dueOn', 'taskID'],
   ];
 
-  /** Done is done: somebody may have begun it, completed it too or deleted it without knowing. */
+  /**
+   * Done is done: somebody may have begun it, completed it too or deleted it without knowing. Who completes one that was
+   * deleted reads of it.
+   */
   override readonly states = [
     {
       column: 'completedOn',
@@ -125,6 +128,7 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
         'deleted',
       ],
     },
+    { column: 'deleted', closes: ['completedOn'] },
   ] as const;
 
   protected override readonly partOf = { workOrderID: 'WorkOrders' } as const;
