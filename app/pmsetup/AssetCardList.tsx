@@ -66,7 +66,7 @@ export function AssetCardList({ sections }: { sections: readonly AssetCardSectio
           onChosen={([route]) => route && putOnRoute(moved, route.id)}
         />
       ) : null}
-      <SaveModal saving={isMoving} title={translator('global.saving')} />
+      <SaveModal saving={isMoving} />
     </>
   );
 }

@@ -202,7 +202,7 @@ export function AssetChart({
       {isSelecting ? null : <FloatingButton buttonType={Images.DOTS_VERTICAL} buttonPressed={openMenu} />}
       {menu}
       {opened ? windowOf(opened) : null}
-      <SaveModal saving={isApplying} title="Applying Template" />
+      <SaveModal saving={isApplying} />
     </View>
   );
 }

@@ -195,7 +195,7 @@ export function ChartList(props: ChartListProps) {
           onClose={() => setOpened(null)}
         />
       ) : null}
-      <SaveModal saving={isDuplicating || (busy && Boolean(programID))} title={translator('global.saving')} />
+      <SaveModal saving={isDuplicating || (busy && Boolean(programID))} />
     </>
   );
 }

@@ -104,7 +104,7 @@ export function AssociateAssetsScreen({ programID, header }: { programID: string
           onChosen={(picked) => applyTemplates(picked.map(({ id }) => ({ assetID: id, programID })))}
         />
       ) : null}
-      <SaveModal saving={isApplying || isRemoving} title={translator('global.saving')} />
+      <SaveModal saving={isApplying || isRemoving} />
     </>
   );
 }

@@ -172,7 +172,7 @@ export function PMChartsComponentList({ template, ...selecting }: SelectionProps
       )}
       {menu}
       {opened ? windowOf(opened) : null}
-      <SaveModal saving={isApplying} title={translator('global.saving')} />
+      <SaveModal saving={isApplying} />
     </View>
   );
 }

@@ -97,7 +97,7 @@ function Library({
           />
         </View>
       ) : null}
-      <SaveModal saving={isApplying} title={translator('global.saving')} />
+      <SaveModal saving={isApplying} />
     </>
   );
 }

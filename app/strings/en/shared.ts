@@ -34,7 +34,6 @@ export const shared = {
     downloading: 'Downloading...',
     select: 'Select',
     save: 'Save',
-    saving: 'Saving',
     filters: 'Filters',
     learnmore: 'Learn More',
     yes: 'Yes',
