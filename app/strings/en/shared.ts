@@ -34,6 +34,7 @@ export const shared = {
     downloading: 'Downloading...',
     select: 'Select',
     save: 'Save',
+    saving: 'Saving',
     filters: 'Filters',
     learnmore: 'Learn More',
     yes: 'Yes',

@@ -36,6 +36,7 @@ export const shared: Translation<typeof english> = {
     downloading: 'Descargando...',
     select: 'Seleccione',
     save: 'Guardar',
+    saving: 'Guardando',
     filters: 'Filtros',
     learnmore: 'Más información',
     yes: 'Sí',
