@@ -44,8 +44,9 @@ const isSame = (one: unknown, other: unknown): boolean =>
     ? dayjs(one as string).isSame(other as string, 'second')
     : isSameID(one, other);
 
-/** Who links to the same has done the same. Of two who finish something in the same minute, one was first. */
-const isSameDeed = (one: unknown, other: unknown): boolean => isSameID(one, other) && !isTime(one);
+/** Who links to the same, or begins at the same time, has done the same. Of two who finish in the same minute, one was first. */
+const isSameDeed = (column: string, one: unknown, other: unknown): boolean =>
+  column === 'start' ? isSame(one, other) : isSameID(one, other) && !isTime(one);
 
 /** The column in which a row has gone further than `replaces` says, and than the changes take it. Nothing is free for all. */
 export const findPassed = (row: AnyRow, replaces: AnyRow | null, changes: AnyRow): string | undefined =>
@@ -53,5 +54,5 @@ export const findPassed = (row: AnyRow, replaces: AnyRow | null, changes: AnyRow
     (column) =>
       isSet(row[column]) &&
       !isSame(row[column], replaces![column]) &&
-      !isSameDeed(row[column], changes[column]),
+      !isSameDeed(column, row[column], changes[column]),
   );

@@ -198,3 +198,19 @@ test.each([
   await until(async () => (await Database.countPending()) === 0);
   expect((await tables.Timers.getEntity('day'))!.deleted).toBe(1);
 });
+
+test('planned hours that a colleague has entered meanwhile are corrected, and replaced by other ones only by who knows', async () => {
+  const company = server.company(tenants.plant);
+  company.put('timers', { ...day, end: at(12), updatedOn: new Date().toISOString() });
+  await tables.Timers.saveEntityLocally(planned);
+  await tables.Timers.changeEntity('day', { start: at(8), end: at(13) });
+  await until(async () => (await Database.countPending()) === 0);
+  expect(hoursOf('ann')).toEqual(['8-13']);
+  await tables.Timers.saveEntityLocally(planned);
+  await tables.Timers.changeEntity('day', { start: at(14), end: at(17) });
+  await until(() => currentAlert());
+  expect(currentAlert()!.message).toMatch(/in the meantime[^]*Start: /);
+  pressOnAlert('Discard');
+  await until(async () => (await Database.countPending()) === 0);
+  expect(hoursOf('ann')).toEqual(['8-13']);
+});

@@ -121,12 +121,13 @@ export class TimersTable extends TimerChecks {
 
   /**
    * Of two people who stop a running one, the first one does. What was handed in changes only for whoever knows that, and
-   * planned hours that were worked go only with him. Who corrects or submits hours that somebody has deleted reads of it.
+   * planned hours that were worked are replaced or deleted only by him. Who corrects or submits hours that somebody has
+   * deleted reads of it.
    */
   override statesOf(timer: Entity<TimerRow>): readonly State[] {
     const { start, end } = timer;
     const handedIn: State = { column: 'status', closes: ['start', 'end', 'deleted'], yields: true };
-    const worked: State = { column: 'start', closes: ['deleted'], yields: true };
+    const worked: State = { column: 'start', closes: ['start', 'end', 'deleted'], yields: true };
     // The first entry or submission of planned ones brings them back.
     const gone: State[] = isEntered(timer)
       ? [{ column: 'deleted', closes: ['start', 'end', 'status'], yields: true }]
