@@ -418,9 +418,9 @@ export const supplement = {
     fr: '{{reason}}\n\nVotre modification n’a pas été acceptée :\n{{change}}\n\nAbandonnez-la, ou réessayez pour remplacer ce qui s’y trouve maintenant.',
   },
   'utils.alerts.messages.fastermeanwhile': {
-    en: 'Somebody else has finished or submitted this in the meantime. That stays as it is, and your change was not saved.',
-    es: 'Otra persona lo terminó o lo envió mientras tanto. Eso queda como está, y su cambio no se guardó.',
-    fr: 'Quelqu’un d’autre l’a terminé ou soumis entre-temps. Cela reste tel quel, et votre modification n’a pas été enregistrée.',
+    en: 'Somebody else has entered, finished or submitted this in the meantime. That stays as it is, and your change was not saved.',
+    es: 'Otra persona lo introdujo, terminó o envió mientras tanto. Eso queda como está, y su cambio no se guardó.',
+    fr: 'Quelqu’un d’autre l’a saisi, terminé ou soumis entre-temps. Cela reste tel quel, et votre modification n’a pas été enregistrée.',
   },
   'utils.alerts.messages.signedmeanwhile': {
     en: 'A customer had already signed for this on another service ticket. It is billed there, and not on yours:\n\n{{items}}',
