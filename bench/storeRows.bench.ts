@@ -5,7 +5,6 @@ import { makeSample } from '@/devserver/sample';
 import { largeSize } from '@/devserver/sample/Sample';
 import type { App } from '@/e2e/appTest';
 import type { DatabaseService } from '@/platform/database';
-import type { BEGINNING } from '@/platform/syncAgent/ledger';
 import type { QueuedEdits } from '@/platform/syncAgent/QueuedEdits';
 import type { SharedTransactions } from '@/platform/syncAgent/SharedTransactions';
 import type { storePage } from '@/platform/syncAgent/storePage';
@@ -59,14 +58,13 @@ function prepareSides(lists: Record<string, Row[]>): void {
       const transactions = new Transactions(database.hold());
       const store = { transactions, tables, edits, hasOutdated: false };
       const storeOne = benchExport<typeof storePage>('storePage');
-      const beginning = benchExport<typeof BEGINNING>('BEGINNING');
       const taken = benchExport<typeof watchTakenRows>('watchTakenRows')();
       const start = performance.now();
       for (const [index, { list, rows }] of pages.entries()) {
         await storeOne(
           store,
           list,
-          beginning,
+          { since: null, after: index === 0 ? null : String(index) },
           { lists: { [list]: rows }, next: String(index), mark: '' },
           taken,
         );
