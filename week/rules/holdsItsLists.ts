@@ -12,14 +12,18 @@ async function findGone(phone: Phone, { office }: Week): Promise<string[]> {
   phone.statementsLeft = Infinity;
   const person = app.whoIsIn();
   // Somebody may be leaving at this moment.
-  const rows = await app.readIDs().catch(() => null);
+  const all = await app.readIDs().catch(() => null);
+  const unsent = await app.readTable('POST').catch(() => []);
   const forms = await app.readTable('FormSubmission').catch(() => []);
   phone.statementsLeft = statementsLeft;
   const before = held.get(phone);
-  if (!rows || app.whoIsIn() !== person) return [];
+  if (!all || app.whoIsIn() !== person) return [];
+  // Whoever takes back what he has just made loses nothing, though a colleague may have made the same.
+  const own = new Set(unsent.map(({ entityID }) => String(entityID).toLowerCase()));
+  const rows = all.filter(([, id]) => !own.has(id.toLowerCase()));
   held.set(phone, { person, rows });
   if (!before || before.person !== person) return [];
-  const here = new Set(rows.map(String));
+  const here = new Set(all.map(String));
   // A draft takes its answers along. The office has them until it hears of that.
   const deleted = forms
     .filter((form) => form.deleted)
