@@ -219,6 +219,9 @@ async function isSettled({ table, id, changes, replaces }: Refused): Promise<boo
   return Boolean(await tables.POST.getEntity(row?.serviceTicketID as string));
 }
 
+const wasDeleted = async ({ table, id, changes }: Refused): Promise<boolean> =>
+  !('deleted' in changes) && isTrue(((await table.getEntity(id)) as AnyRow | null)?.deleted);
+
 const describe = async ({ table, id, record, changes }: Refused): Promise<string | null> =>
   record.kind === 'change'
     ? describeChange(table, id, changes)
@@ -241,8 +244,10 @@ async function askAboutRefused(records: readonly ClosedRecord[]): Promise<boolea
     await dropReplaces(refused);
     await sendAgain(refused);
   };
-  const mayInsist = refused.every(({ yields }) => yields);
-  const mayWait = mayInsist || refused.some(({ replaces }) => !replaces);
+  // Of what somebody else has deleted there is nothing that the office could allow.
+  const isGone = (await Promise.all(refused.map(wasDeleted))).every(Boolean);
+  const mayInsist = !isGone && refused.every(({ yields }) => yields);
+  const mayWait = mayInsist || (!isGone && refused.some(({ replaces }) => !replaces));
   const closed = mayWait && (await Promise.all(refused.map(isClosed))).some(Boolean);
   const words = closed ? 'closed' : mayInsist ? 'taken' : 'passed';
   const described = (await Promise.all(refused.map(describe))).filter((one) => one !== null);

@@ -194,7 +194,8 @@ test.each([
   await until(() => currentAlert());
   expect(currentAlert()!.message).toMatch(/deleted in the meantime/);
   expect(currentAlert()!.message).toMatch(change);
-  answerAlert(currentAlert()!, currentAlert()!.buttons.at(-1)!);
+  expect(currentAlert()!.buttons).toMatchObject([{ text: 'OK' }]);
+  answerAlert(currentAlert()!, currentAlert()!.buttons[0]!);
   await until(async () => (await Database.countPending()) === 0);
   expect((await tables.Timers.getEntity('day'))!.deleted).toBe(1);
 });
