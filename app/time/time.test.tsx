@@ -17,11 +17,12 @@ import { setCurrentUser } from '@/app/store/currentUser';
 import { setGlobalSettingsActionCreator } from '@/app/store/globalSettings';
 import { store } from '@/app/store/store';
 import { getRequiredLocation } from '@/app/widgets/position/getRequiredLocation';
-import { tables } from '@/KorvaneLib/Database/registry';
+import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
+import { pressOnAlert } from '@/testing/pressOnAlert';
 import { withDatabase } from '@/testing/withDatabase';
 import { CreateEditTimerScreen, type CreateEditTimerScreenProps } from './CreateEditTimerScreen';
 import { saveTimerEntries, validate } from './editor/saveTimerEntries';
@@ -682,6 +683,28 @@ describe('the editor', () => {
       await save();
       expect(await ends()).toEqual(['6 14:00', '6 14:00']);
       expect(await created()).toEqual(['Location', 'Timers']);
+    });
+
+    test.each([
+      ['Clock Out', 'timer', ['6 14:00', '']],
+      ['Clock In', 'planned', ['6 14:00', '6 14:00']],
+    ])('%s counts for who saves at once on a phone that is busy', async (press, timerID, times) => {
+      await stored({ start: at('2024-05-06T07:00'), end: null });
+      await Timers.saveEntityLocally({ timerID: 'planned', employeeID: 'ann', plannedStart: start });
+      render(
+        <Provider store={store}>
+          <CreateEditTimerScreen {...props} timerID={timerID} />
+        </Provider>,
+      );
+      const punch = await screen.findByTestId(press);
+      const aMoment = () => new Promise((resolve) => setTimeout(resolve, 50));
+      void inTransaction(() => new Promise((resolve) => setTimeout(resolve, 500)));
+      fireEvent.press(punch);
+      await act(aMoment);
+      pressSave();
+      if (currentAlert()) pressOnAlert('Stop');
+      await waitFor(() => expect(props.onSaveTimerPressed).toHaveBeenCalled());
+      expect(await ends()).toEqual(times);
     });
 
     test('one of an earlier day is opened for its end, and the new one begins after that', async () => {

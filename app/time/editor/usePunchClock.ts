@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { takeIn } from '@/app/kit/hooks/takeIn';
 import { useAction } from '@/app/kit/hooks/useAction';
 import { textsOf, translator } from '@/app/strings/translator';
 import { getRequiredLocation } from '@/app/widgets/position/getRequiredLocation';
@@ -48,8 +49,8 @@ async function takeLocation(which: keyof PunchLocations): Promise<PunchLocations
 }
 
 /**
- * Clocking in and out. All of it waits for the editor's Save, also the end of what runs already. One that was forgotten on
- * an earlier day ends when its person says so: see `forgotten`.
+ * Clocking in and out. All of it waits for the editor's Save, also the end of what runs already, and a Save that comes
+ * sooner waits for the punch. One that was forgotten on an earlier day ends when its person says so: see `forgotten`.
  */
 export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSettings) {
   const [isLocating, setIsLocating] = useState(false);
@@ -76,11 +77,13 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
     return agrees && !old;
   };
 
-  const [startTimer] = useAction('CreateEditTimerScreen.startTimer', async () => {
-    const running = timer?.employeeID ? await tables.Timers.getRunningTimers(timer.employeeID) : [];
-    if (!(await mayStart(running))) return;
-    await punch('locationIn', clockedIn(running));
-  });
+  const [startTimer] = useAction('CreateEditTimerScreen.startTimer', () =>
+    takeIn(async () => {
+      const running = timer?.employeeID ? await tables.Timers.getRunningTimers(timer.employeeID) : [];
+      if (!(await mayStart(running))) return;
+      await punch('locationIn', clockedIn(running));
+    }),
+  );
 
   const [endTimer] = useAction('CreateEditTimerScreen.endTimer', async () => {
     if (isTooShort(timer!)) {
@@ -93,7 +96,7 @@ export function usePunchClock({ timer, onPunched, onDiscard }: PunchClockSetting
       return;
     }
     const changes = clockedOut(timer!);
-    if (!(await punch('locationOut', changes))) return;
+    if (!(await takeIn(() => punch('locationOut', changes)))) return;
     tellWrongStart(timer!);
     asksForEnd({ ...timer, ...changes });
   });
