@@ -226,8 +226,8 @@ export class Download {
     });
     // No screen reads this: they follow the tables.
     if (!isDelta) store.dispatch(dataResync(new Date().toISOString()));
-    // In a hotel's network, say, nothing arrives at all.
-    if (successCount > 0) {
+    // A few lists are no look for news, and in a hotel's network, say, nothing arrives at all.
+    if (this.wanted.isFullSync && successCount > 0) {
       await StorageManager.setUserItem(AsyncStorageKeys.LAST_SYNC_TIME, String(Date.now()), session);
     }
     await StorageManager.setUserItem('loggedinForFirstTime', 'false', session);

@@ -37,8 +37,8 @@ beforeEach(async () => {
 
 afterEach(() => closeTestServer(server));
 
-const download = (isDelta = false) =>
-  new Promise<DownloadResult>((resolve) => void Korvane.refreshData(resolve, isDelta));
+const download = (isDelta = false, isUnasked?: boolean) =>
+  new Promise<DownloadResult>((resolve) => void Korvane.refreshData(resolve, isDelta, isUnasked));
 
 const banner = () => store.getState().globalBannerStateReducer;
 
@@ -194,6 +194,8 @@ test.each([
   if (!isAnswered) expect(await first).toMatchObject({ ok: true });
 
   server.faults.add({ kind: 'html', path: 'Mobile/Data/', times: 0 });
+  expect(await download(false, true)).toMatchObject({ ok: false });
+  expect(currentAlert()).toBeNull();
   const next = download();
   await until(currentAlert);
   expect(currentAlert()?.message).toMatch(/sign-in page/);
@@ -224,6 +226,8 @@ test('lists that fail are fetched again, then asked about, and come the next tim
   server.faults.clear();
   expect(await downloadChartData()).toEqual({ ok: true, failed: [] });
   expect(await isChartDataComplete()).toBe(true);
+  // Whoever comes back to the app still gets what others have changed.
+  expect(await lastSyncTime()).toBeNull();
   expect(await Korvane.getArrGlobalObjects()).toHaveLength(usualLists.length + CHART_LISTS.length);
 });
 

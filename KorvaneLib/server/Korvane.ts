@@ -186,8 +186,8 @@ class Korvane {
   }
 
   /** Downloads everything, or what has changed of it. */
-  async refreshData(completion: Completion, isDeltaChanges: boolean): Promise<void> {
-    void refreshData(isDeltaChanges).then(completion);
+  async refreshData(completion: Completion, isDeltaChanges: boolean, isUnasked?: boolean): Promise<void> {
+    void refreshData(isDeltaChanges, isUnasked).then(completion);
   }
 
   /** Settles with the end of the download, however it ended. */

@@ -31,8 +31,7 @@ const next = new Retry(missingPauses);
 const fetchLater = () =>
   next.later(async () => {
     // With the connection all comes anyway.
-    if (isReachable() !== false)
-      await startDownload({ ...(await everything()), isDelta: true, isUnasked: true });
+    if (isReachable() !== false) await refreshData(true, true);
   });
 
 function forgetMissing(): void {
@@ -94,8 +93,8 @@ export async function getArrGlobalObjects(): Promise<ListName[]> {
 const everything = async () => ({ lists: await getArrGlobalObjects(), isFullSync: true });
 
 /** Downloads everything, or what is owed or has changed of it. */
-export async function refreshData(isDelta: boolean): Promise<DownloadResult> {
-  return startDownload({ ...(await everything()), isDelta });
+export async function refreshData(isDelta: boolean, isUnasked?: boolean): Promise<DownloadResult> {
+  return startDownload({ ...(await everything()), isDelta, isUnasked });
 }
 
 /**

@@ -229,7 +229,7 @@ test('changes that the server does not take hold up no download', async () => {
 
 test.each([
   [14, []],
-  [16, [changes]],
+  [16, [[null, true, true]]],
 ])('back in the app %i minutes after the last download, and once more', async (count, downloads) => {
   await lastDownload(ago(count, 'minute'));
   await enter('AUTHENTICATED', false);

@@ -7,10 +7,10 @@ import { AsyncStorageKeys } from '@/app/constants/storageKeys';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { trackEvent } from '@/platform/analytics';
 
-/** Without a signal nothing arrives, and a person who unlocks the phone must not be told so each time. */
+/** Without a signal nothing arrives, and a look tries for a minute: not each unlocking of the phone begins another. */
 let lastLook = 0;
 
-/** Looks for changes once the last download, and the last look, lie a while back. */
+/** Looks for changes once the last whole download, and the last look, lie a while back. Nobody has asked for it. */
 async function getNewNotifications(): Promise<void> {
   // The first download comes by itself.
   if (!(await Korvane.hasData())) return;
@@ -20,7 +20,7 @@ async function getNewNotifications(): Promise<void> {
   const isBack = (time: number) => time < recent || time > Date.now();
   if (isBack(last) && isBack(lastLook)) {
     lastLook = Date.now();
-    await Korvane.refreshData(null, true);
+    await Korvane.refreshData(null, true, true);
   }
 }
 
