@@ -198,7 +198,7 @@ appTest(
     await press(app, 'Save');
     await app.byID('Running Timers').waitFor({ state: 'detached' });
     await press(app, 'Submit');
-    await app.sees('All timers have been submitted');
+    await app.sees(/^All timers of .+ have been submitted$/);
     await press(app, 'OK');
 
     await app.byID('Timer Card').filter({ hasText: 'In the pit' }).getByText('submitted').waitFor();

@@ -2,6 +2,8 @@ import dayjs, { type Dayjs } from 'dayjs';
 import { useMemo, useState } from 'react';
 
 import { showAlertWithMultipleActions, showAutoDismissAlert } from '@/app/constants/alerts';
+import { DATE_TIME_FORMATS, formatDate } from '@/app/constants/dates';
+import { WEEK_LENGTH } from '@/app/constants/limits';
 import type { TimeRoute } from '@/app/constants/routes';
 import { attempt, useAction } from '@/app/kit/hooks/useAction';
 import { useInquiry } from '@/app/kit/hooks/useInquiry';
@@ -94,10 +96,12 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
 
   const sending = useInquiry(
     'TimeScreen.sendWeek',
-    (_signal, week: readonly WeekTimer[]) => sendWeek(week),
-    (week) => {
+    (_signal, week: readonly WeekTimer[], _start: Dayjs) => sendWeek(week),
+    (week, _submitted, start) => {
       if (week.timers.some(isStillToSubmit)) return setLeftBehind(week);
-      const message = text(week.hasArrived ? 'allsubmitted' : 'submittedoffline');
+      const ends = [start, start.add(WEEK_LENGTH - 1, 'day')];
+      const days = ends.map((day) => formatDate(day, DATE_TIME_FORMATS.SHORT_DATE)).join(' – ');
+      const message = text(week.hasArrived ? 'allsubmitted' : 'submittedoffline', { days });
       showAlertWithMultipleActions(text('allset'), message, [{ text: text('ok') }]);
     },
   );
@@ -111,7 +115,7 @@ export function TimeScreen({ navigation, route }: ScreenProps<typeof TimeRoute.L
     // Read anew: what is drawn may still be another week, or older than a download.
     const timers = await submitWeeklyTimers(await readWeek(employeeID, shownWeek, layout));
     setSubmitted(timers);
-    sending.ask(timers);
+    sending.ask(timers, shownWeek);
   });
   const isNoneOnItsWay = submitted.every(isStillToSubmit);
   const stopWaiting = () => {

@@ -9,7 +9,7 @@ export const time = {
     today: 'Today',
     done: 'DONE',
     allset: 'All Set',
-    allsubmitted: 'All timers have been submitted',
+    allsubmitted: 'All timers of {{days}} have been submitted',
     ok: 'OK',
     planned: 'Planned: ',
     runningtimer_plural: 'Running Timers',

@@ -12,7 +12,7 @@ export const time: Translation<typeof english> = {
     today: 'Hoy',
     done: 'LISTO',
     allset: 'Todo listo',
-    allsubmitted: 'Se enviaron todos los temporizadores',
+    allsubmitted: 'Se enviaron todos los temporizadores de la semana ({{days}})',
     ok: 'Aceptar',
     planned: 'Planificado: ',
     runningtimer_plural: 'Temporizadores en Curso',

@@ -11,7 +11,7 @@ export const time: Translation<typeof english> = {
     today: "Aujourd'hui",
     done: 'TERMINÉ',
     allset: 'Tout est prêt',
-    allsubmitted: 'Toutes les minuteries ont été soumises',
+    allsubmitted: 'Toutes les minuteries du {{days}} ont été soumises',
     ok: 'OK',
     conflictingtimer: 'Minuterie en conflit',
     missingtags: 'Étiquettes manquantes',
