@@ -12,7 +12,7 @@ import { types } from '@/KorvaneLib/Database/types';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { getActiveJobsQuery, type ActiveJob } from './getActiveJobsQuery';
 import { getJobsForInventoryCheckInQuery, type JobWithParts } from './getJobsForInventoryCheckInQuery';
-import { JOB_NAMES, ownJobNumber } from './jobNumber';
+import { JOB_NAMES, jobNumber, ownJobNumber } from './jobNumber';
 import {
   getCompleteJobsQuery,
   getJobsToWorkOnQuery,
@@ -157,9 +157,8 @@ export class JobsTable extends PatchableTable<JobRow> {
     return translator(`scenes.tools.inventory.${isMultiSelect ? 'selectjobs' : 'selectjob'}`);
   }
 
-  override getSelectionListItemTitle(job: Entity<JobRow>, useJobNumber?: boolean): string {
-    const number = useJobNumber === false ? job.displayID : ownJobNumber(job);
-    return `${numberText(number)} ${job.name ?? ''}`.trimStart();
+  override getSelectionListItemTitle(job: Entity<JobRow>): string {
+    return `${numberText(jobNumber(job))} ${job.name ?? ''}`.trimStart();
   }
 
   override getSelectionListItemSubTitle(job: Entity<JobRow>): string {

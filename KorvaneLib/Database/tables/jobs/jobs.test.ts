@@ -1,6 +1,8 @@
 import dayjs from 'dayjs';
 
 import { EntityTypeID } from '@/app/constants/entityTypes';
+import { GlobalSettingActionTypes } from '@/app/store/globalSettings';
+import { store } from '@/app/store/store';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
@@ -161,9 +163,12 @@ test('a job saved here gets a number to be shown by, and keeps its forms to itse
   await Jobs.saveEntity(job);
   const saved = (await Jobs.getEntity(job.jobID))!;
   expect(saved.jobNumber).toBe('41');
-  expect(Jobs.getSelectionListItemTitle(saved)).toBe('#41 New');
-  expect(Jobs.getSelectionListItemTitle(saved, false)).toBe('#3 New');
-  expect(Jobs.getSelectionListItemTitle({ name: 'Downloaded', displayID: 8 })).toBe('#8 Downloaded');
+  const titles = [true, false].map((value) => {
+    const type = GlobalSettingActionTypes.SET_USE_JOB_STATUS_REFERENCE_NUMBER_ACTION;
+    store.dispatch({ type, payload: { value } });
+    return Jobs.getSelectionListItemTitle(saved);
+  });
+  expect(titles).toEqual(['#41 New', '#3 New']);
   await Jobs.saveEdited(saved, { ...saved, name: 'Newer', formSubmissionIDs: ['form'] });
   const [change] = (await databaseService.getPostables()).patches;
   expect(JSON.parse(String(change!.changes)).patch.changes).toEqual({ name: 'Newer' });
