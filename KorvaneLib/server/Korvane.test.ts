@@ -261,9 +261,9 @@ test('a document is made of what was saved a moment ago', async () => {
   const { data } = await Korvane.getPDFAggregate(await signTicket());
   expect(data.base64EncodedDocument).not.toBe('');
 
-  server.faults.add({ kind: 'refuse', entityType: 'ServiceTickets', message: 'The job is closed.' });
+  server.faults.add({ kind: 'refuse', entityType: 'ServiceTickets', message: 'Job closed.', times: 0 });
   const documents = await signTicket();
-  await expect(Korvane.getPDFAggregate(documents)).rejects.toThrow(/not reached[^]*The job is closed/);
+  await expect(Korvane.getPDFAggregate(documents)).rejects.toThrow(/not reached[^]*Job closed/);
 });
 
 test('a document waits for the photos and the signature in it', async () => {
