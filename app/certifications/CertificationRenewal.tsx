@@ -112,7 +112,7 @@ export function CertificationRenewal({ certification, onClose }: CertificationRe
         <CardNarrow>
           <DetailDateTimeSection
             title={text('originalcertificationdate')}
-            value={original ?? firstIssued ?? dayjs()}
+            value={original ?? firstIssued ?? certified}
             // A moment falls on different days in different zones: only another day replaces it.
             onValueChangedEvent={(day) => setOriginal(firstIssued?.isSame(day, 'day') ? null : day)}
           />

@@ -121,6 +121,20 @@ test('a renewal waits for the forms that can be filled in, and keeps them when S
   expect(JSON.parse(String(patches[1]!.changes)).patch.changes.revokedOn).toBeNull();
 });
 
+test.each([
+  ['is first issued on the day on which somebody was certified', null, '2024-02-25'],
+  ['unless another one was picked', '2021-06-01', '2021-06-01'],
+])('a certificate %s', async (_, originalCertifiedOn, expected) => {
+  await instances.changeEntity('held', { originalCertifiedOn: null, certifiedOn: null });
+  const days = {
+    certifiedOn: '2024-02-25',
+    expiresOn: null,
+    ...(originalCertifiedOn && { originalCertifiedOn }),
+  };
+  await renew(await view(), days);
+  expect((await view()).originalCertifiedOn).toBe(expected);
+});
+
 test('a renewal leaves alone what came while its window was open, and asks before it replaces a newer one', async () => {
   const seen = await view();
   const days = { certifiedOn: '2024-03-10', expiresOn: null };

@@ -77,7 +77,7 @@ export const certifications: Deeds = {
       enter(days);
       // A first certificate brings its own day, and what holds again is no longer revoked.
       const { originalCertifiedOn, certifiedOn, revokedOn } = certification;
-      if (!originalCertifiedOn) enter({ originalCertifiedOn: certifiedOn || dayjs().format(DATE_FORMAT) });
+      if (!originalCertifiedOn) enter({ originalCertifiedOn: certifiedOn || days.certifiedOn });
       if (revokedOn) enter({ revokedOn: null });
       const saved = await renew(certification, days);
       if (!saved) throw new Refusal('', 'It stays as it was renewed meanwhile');

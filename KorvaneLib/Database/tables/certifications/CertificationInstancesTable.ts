@@ -1,6 +1,3 @@
-import dayjs from 'dayjs';
-
-import { DATE_FORMAT } from '@/app/constants/formats';
 import { ColumnDefinition, ColumnType, type PatchableRowOf } from '@/KorvaneLib/Database/columns';
 import { type AnyRow, idsOf, isSameID, isTrue } from '@/KorvaneLib/Database/conversions';
 import type { WholeRow } from '@/KorvaneLib/Database/DeclaredTable';
@@ -153,7 +150,7 @@ export class CertificationInstancesTable extends PatchableTable<CertificationIns
           ...days,
           // The one that the certificate shows, unless the person has corrected it.
           originalCertifiedOn:
-            days.originalCertifiedOn ?? (originalCertifiedOn || certifiedOn || dayjs().format(DATE_FORMAT)),
+            days.originalCertifiedOn ?? (originalCertifiedOn || certifiedOn || days.certifiedOn),
           // What holds again is no longer revoked. One that came meanwhile was seen by nobody who renewed.
           revokedOn: revokedOn === seen.revokedOn ? null : revokedOn,
           currentSubmittedFormIDs: nextSubmittedFormIDs,
