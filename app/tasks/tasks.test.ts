@@ -1,4 +1,5 @@
 import { StackActions } from '@react-navigation/native';
+import dayjs from 'dayjs';
 
 import { toMinutes } from '@/app/kit/dates/durations';
 import type { FileChange } from '@/app/widgets/attachments/FileView';
@@ -78,6 +79,17 @@ test("a new task begins with its work order's machine, unless that is gone", asy
   });
   await tables.WorkOrders.saveEntityLocally({ ...workOrder, assetID: 'sold' });
   expect((await openTask({ workOrderID: 'wo' }, 'ann')).asset).toBeNull();
+});
+
+test('a new task falls due with its work order, or today where that is overdue', async () => {
+  await haveTasks();
+  const dueOf = async (nextDue: string | null) => {
+    await tables.WorkOrders.changeEntity('wo', { nextDue });
+    return (await openTask({ workOrderID: 'wo' }, 'ann')).row.dueOn;
+  };
+  const today = dayjs().format('YYYY-MM-DD');
+  expect(await dueOf('2999-01-02T12:00:00+00:00')).toBe('2999-01-02T12:00:00+00:00');
+  expect([await dueOf('2020-01-02'), await dueOf(null)]).toEqual([today, today]);
 });
 
 test('a region follows the asset until the person unlinks it', async () => {

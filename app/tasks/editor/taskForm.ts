@@ -6,6 +6,7 @@ import { inTransaction, tables } from '@/KorvaneLib/Database/registry';
 import type { CustomFieldView } from '@/KorvaneLib/Database/tables/forms/CustomFieldsTable';
 import type { TaskRow } from '@/KorvaneLib/Database/tables/maintenance/TasksTable';
 import type { TaskDetails } from '@/KorvaneLib/Database/tables/maintenance/taskView';
+import { daysUntilDue } from '@/KorvaneLib/Database/tables/maintenance/workOrderDueText';
 
 /** A chosen row. One that isn't on the device has an id and no name. */
 export interface Choice {
@@ -71,10 +72,13 @@ export async function openTask(
 ): Promise<OpenedTask> {
   const { Tasks, WorkOrders, CustomFields } = tables;
   const { taskID, ...place } = target;
+  const workOrder = target.taskID === undefined ? await WorkOrders.getEntity(target.workOrderID) : null;
+  const isDueLater = (daysUntilDue(workOrder?.nextDue) ?? 0) > 0;
   const row = taskID
     ? await Tasks.getEntity(taskID)
     : {
         ...(await Tasks.getNewRecord(currentSession()?.userID)),
+        ...(isDueLater && { dueOn: workOrder!.nextDue }),
         ...place,
         createdByEmployeeID: employeeID ?? null,
       };
@@ -88,7 +92,7 @@ export async function openTask(
     unit: unitOf(view?.isWorkedDurationMinutes, MINUTES),
     ...references(row, view?.taskDetails),
     // Work is added for the machine that the work order is about.
-    ...(!taskID && { asset: await readAsset((await WorkOrders.getEntity(row.workOrderID!))?.assetID) }),
+    ...(!taskID && { asset: await readAsset(workOrder?.assetID) }),
     assignees: (row.directlyResponsibleIndividualIDs as string[]).filter((id) => id?.trim()),
     customFields: await CustomFields.getCustomFieldViewWithValuesByTask(row),
   };
