@@ -67,7 +67,7 @@ export function CreateEditAssignmentCollectionScreen(props: CreateEditAssignment
   );
   const [save] = useAction('CreateEditAssignmentCollectionScreen.save', async () => {
     const timeZone = await KorvaneNative.getTimezoneName();
-    const built = processItem(item ?? (await newLineItem(job, userID)), draft, { userID, timeZone });
+    const built = processItem(item ?? (await newLineItem(job, userID)), draft, { userID, timeZone, job });
     if (!built) return tellMissingFields();
     const refusal = built.stored && (await tables.AssignmentCollections.whyNeeded(built.stored, built));
     if (refusal) throw refusal;

@@ -109,7 +109,11 @@ export function draftOf(item: PlannedLineItem, job: JobRow): LineItemDraft {
 type Columns = Partial<PlannedLineItem>;
 
 /** An end that stays where it was keeps its time of day and its zone, wherever the device is now. */
-export function scheduleOf(item: PlannedLineItem, draft: LineItemDraft, timeZone: string): Columns {
+export function scheduleOf(
+  item: PlannedLineItem,
+  draft: LineItemDraft,
+  { timeZone, job }: { timeZone: string; job: JobRow },
+): Columns {
   const { start, end } = draft.dates;
   const columns: Columns = {
     ...(!start.isSame(item.startDate) && {
@@ -125,6 +129,7 @@ export function scheduleOf(item: PlannedLineItem, draft: LineItemDraft, timeZone
   };
   // Days that were chosen for a longer time could leave out the very day to which the work has moved.
   const hasMoved = Object.keys(columns).length > 0;
+  if (hasMoved) columns.datedFor = job;
   const days = isMultiDay(draft) ? plannedDays(draft) : hasMoved ? WEEKDAYS : null;
   if (days) for (const day of WEEKDAYS) columns[day] = Number(days.includes(day));
   return columns;
@@ -148,7 +153,7 @@ function referencesOf(item: PlannedLineItem, { phase, employee, asset }: LineIte
 export function processItem(
   item: PlannedLineItem,
   draft: LineItemDraft,
-  { userID, timeZone }: { userID: string | null; timeZone: string },
+  { userID, ...place }: { userID: string | null; timeZone: string; job: JobRow },
 ): PlannedLineItem | null {
   const { billAs, rate, quantity, specialInstructions } = draft;
   if (!billAs || !isAmount(rate) || !isAmount(quantity)) return null;
@@ -162,7 +167,7 @@ export function processItem(
     ...(specialInstructions !== (item.specialInstructions ?? '') && {
       specialInstructions: specialInstructions || null,
     }),
-    ...(billAs.isScheduled && scheduleOf(item, draft, timeZone)),
+    ...(billAs.isScheduled && scheduleOf(item, draft, place)),
     ...referencesOf(item, draft),
   };
   if (Object.keys(diff(item, built)).length === 0) return item;

@@ -4,16 +4,25 @@ import type { AnyRow } from '@/KorvaneLib/Database/conversions';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { serverTime } from '@/KorvaneLib/Database/serverTime';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import { withDatabase } from '@/testing/withDatabase';
 import { draftOf, makesSeveral, plannedDays, processItem } from './lineItemDraft';
 import { WEEKDAYS } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
-import { daysOf, EMPTY_PLAN, groupByPhase, totalOf, withLineItem, WORKING_DAYS } from './plan';
+import {
+  daysOf,
+  EMPTY_PLAN,
+  groupByPhase,
+  type PlannedLineItem,
+  totalOf,
+  withLineItem,
+  WORKING_DAYS,
+} from './plan';
 import { planFor } from './planFor';
 import { newLineItem, readPlan, saveJob } from './storedPlan';
 
 withDatabase();
 
-const device = { userID: 'user', timeZone: 'Europe/Paris' };
+const device = { userID: 'user', timeZone: 'Europe/Paris', job: {} as JobRow };
 const queued = async () => ({
   created: (await DatabaseBase.getFilteredData<AnyRow>({ table: tables.POST })).map(
     ({ entityType }) => entityType,
@@ -113,7 +122,7 @@ test("a new plan follows the job's start and its client's prices, but for what w
     endDate: serverTime(at(29, '16:00').toDate()),
   });
   const lineItems = [await planned(200, '08:00'), await planned(180, '13:00'), stored];
-  const moved = await planFor({ lineItems, newPhases: [] }, before, after, 'user');
+  const moved = await planFor({ lineItems, newPhases: [] }, before, before, after, 'user');
   expect(moved.lineItems.map(({ rate, startTime, endTime }) => [rate, startTime, endTime])).toEqual([
     [150, '10:30:00', '18:30:00'],
     [180, '13:00:00', '16:00:00'],
@@ -128,9 +137,9 @@ test('stored line items move with the whole job, as if they had been edited, unt
   const before = from('2024-05-13T08:00:00-06:00', '2024-05-18T16:00:00-06:00');
   const weekLater = from('2024-05-20T07:00:00-06:00', '2024-05-25T15:00:00-06:00');
   const longer = from('2024-05-13T08:00:00-06:00', '2024-05-19T16:00:00-06:00');
-  expect(await planFor(plan, before, longer, 'user')).toEqual(plan);
+  expect(await planFor(plan, before, before, longer, 'user')).toEqual(plan);
 
-  await saveJob(job, weekLater, await planFor(plan, before, weekLater, 'user'));
+  await saveJob(job, weekLater, await planFor(plan, before, before, weekLater, 'user'));
   const moved = (await tables.AssignmentCollections.getEntity('line'))!;
   expect([moved.startDate, moved.endDate].map((time) => dayjs(time).toISOString())).toEqual([
     '2024-05-20T13:00:00.000Z',
@@ -140,14 +149,51 @@ test('stored line items move with the whole job, as if they had been edited, unt
 
   const parts = { associatedProductID: 'belt', associationID: 'job', assignmentCollectionID: 'line' };
   await tables.AssociatedProducts.saveEntityLocally({ ...parts, taken: 2, checkedIn: 1 });
-  expect(await planFor(plan, before, weekLater, 'user')).toEqual(plan);
+  expect(await planFor(plan, before, before, weekLater, 'user')).toEqual(plan);
   await tables.AssociatedProducts.saveEntityLocally({ ...parts, taken: 2, checkedIn: 2 });
   await tables.Assignments.saveEntityLocally({
     assignmentID: 'a',
     assignmentCollectionID: 'line',
     completed: 1,
   });
-  expect(await planFor(plan, before, weekLater, 'user')).toEqual(plan);
+  expect(await planFor(plan, before, before, weekLater, 'user')).toEqual(plan);
+});
+
+const morning = '13T08 13T12';
+/** Each step is a visit to the job's form, or to its line item, which lasts as long as the job at first. */
+test.each([
+  ['to the afternoon, its start first', ['13T13 13T14', '13T13 13T17'], '13T13 13T17'],
+  ['to the afternoon, its end first', ['13T08 13T17', '13T13 13T17'], '13T13 13T17'],
+  ['by a day, its end first', ['13T08 14T12', '14T08 15T12'], '14T08 14T12'],
+  ['by a day, its end first and corrected', ['13T08 14T12', '14T08 15T12', '14T08 14T12'], '14T08 14T12'],
+  ['by a day, after its line item', ['13T08 14T12', 'item 14T08 14T12', '14T08 14T12'], '14T08 14T12'],
+  ['twice', ['14T08 14T12', '15T08 15T12'], '15T08 15T12'],
+  ['twice in two steps', ['13T13 13T14', '13T13 13T17', '13T15 13T17', '13T15 13T19'], '13T15 13T19'],
+  ['there and back', ['13T13 13T14', '13T13 13T17', '13T08 13T17', morning], morning],
+  ['nowhere, but gets longer', ['13T08 13T15', '13T08 13T17'], morning],
+])('a job moves %s', async (_, steps, expected) => {
+  const stored = await storedPlan();
+  const timesOf = (span: string) => span.split(' ').map((time) => `2024-05-${time}:00:00`);
+  const jobAt = (span: string): JobRow => {
+    const [startDate, estimatedEndDate] = timesOf(span);
+    return { ...stored.job, startDate: startDate!, estimatedEndDate: estimatedEndDate! };
+  };
+  const [startDate, endDate] = timesOf(morning);
+  let item: PlannedLineItem = { ...stored.item, startDate: startDate!, endDate: endDate! };
+  let job = jobAt(morning);
+  for (const step of steps) {
+    if (step.startsWith('item')) {
+      const [start, end] = timesOf(step.slice(5)).map((time) => dayjs(time));
+      const draft = { ...draftOf(item, job), dates: { start: start!, end: end! } };
+      item = processItem(item, draft, { ...device, job })!;
+    } else {
+      const before = { ...stored.plan, lineItems: [item] };
+      const plan = await planFor(before, jobAt(morning), job, jobAt(step), 'user');
+      job = jobAt(step);
+      item = plan.lineItems[0]!;
+    }
+  }
+  expect([item.startDate, item.endDate].map((time) => dayjs(time).format('DDTHH')).join(' ')).toBe(expected);
 });
 
 test('a job whose line item fails is not stored by half, and can be saved again', async () => {

@@ -9,6 +9,7 @@ import {
   type AssignmentCollectionRow,
   WEEKDAYS,
 } from '@/KorvaneLib/Database/tables/jobs/AssignmentCollectionsTable';
+import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 
 dayjs.extend(utc);
 
@@ -25,6 +26,8 @@ export type PlannedLineItem = AssignmentCollectionRow & {
   edited: boolean;
   /** The row as it was read; null for a new one. */
   stored: AssignmentCollectionRow | null;
+  /** The job as it was when its dates were last changed here. */
+  datedFor?: JobRow;
 };
 
 export interface Plan {

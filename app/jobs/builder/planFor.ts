@@ -24,7 +24,7 @@ function moveAlong(item: PlannedLineItem, from: Dayjs, job: JobRow, timeZone: st
   ) as [Dayjs, Dayjs];
   if (start.isSame(startDate)) return item;
   const draft = { ...draftOf(item, job), dates: { start, end } };
-  return { ...item, ...scheduleOf(item, draft, timeZone), edited: true };
+  return { ...item, ...scheduleOf(item, draft, { timeZone, job }), edited: true };
 }
 
 /** Tells a line item's price for another client. One that isn't on the former client's list was typed, and stays. */
@@ -46,28 +46,31 @@ async function priceChange(from: string | null, to: string | null) {
 
 /**
  * The plan of a job whose form was changed. New line items move along with the job's start, and cost what its client pays.
- * Stored ones move where the whole job does, unless people have begun with them.
+ * Stored ones move where the whole job does, in several visits to its form perhaps, unless people have begun with them.
  */
 export async function planFor(
   plan: Plan,
+  stored: JobRow,
   before: JobRow,
   after: JobRow,
   userID: string | null,
 ): Promise<Plan> {
   if (plan.lineItems.length === 0) return plan;
-  const [from, to] = [spanOfJob(before), spanOfJob(after)];
-  const hasMoved = to.start.diff(from.start, 'day', true) === to.end.diff(from.end, 'day', true);
+  const to = spanOfJob(after);
+  const hasMovedFrom = (job: JobRow) => {
+    const from = spanOfJob(job);
+    return to.start.diff(from.start, 'day', true) === to.end.diff(from.end, 'day', true);
+  };
   const timeZone = await KorvaneNative.getTimezoneName();
   const priceOf = isSameID(before.clientID, after.clientID)
     ? null
     : await priceChange(before.clientID, after.clientID);
   const lineItems = plan.lineItems.map(async (item) => {
-    const moved = moveAlong(item, from.start, after, timeZone);
+    const from = item.stored ? [item.datedFor ?? stored, before].find(hasMovedFrom) : before;
+    const moved = from ? moveAlong(item, spanOfJob(from).start, after, timeZone) : item;
     if (!item.stored) return { ...moved, ...(priceOf && { rate: priceOf(item) }) };
     const stays =
-      moved === item ||
-      !hasMoved ||
-      (await tables.AssignmentCollections.isBegun(item.assignmentCollectionID!));
+      moved === item || (await tables.AssignmentCollections.isBegun(item.assignmentCollectionID!));
     return stays ? item : { ...moved, updatedByID: userID, updatedOn: utcTime() };
   });
   return { ...plan, lineItems: await Promise.all(lineItems) };

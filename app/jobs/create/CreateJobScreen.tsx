@@ -44,7 +44,7 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
     const changes = jobChanges(form, isNew ? undefined : opened);
     const job = { ...row, ...changes };
     const before = await readPlan(job.jobID!, planned.plan);
-    const plan = await planFor(before, planned.job ?? row, job, user.userID ?? null);
+    const plan = await planFor(before, row, planned.job ?? row, job, user.userID ?? null);
     setPlanned({ plan, job });
     navigation.navigate(CreateJobRoute.BUILD_JOB_SCREEN, {
       job,
