@@ -26,7 +26,7 @@ export type PlannedLineItem = AssignmentCollectionRow & {
   edited: boolean;
   /** The row as it was read; null for a new one. */
   stored: AssignmentCollectionRow | null;
-  /** The job as it was when its dates were last changed here. */
+  /** The job as it was when the line item got other dates here; none while it has the stored ones. */
   datedFor?: JobRow;
 };
 

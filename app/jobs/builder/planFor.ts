@@ -46,7 +46,7 @@ async function priceChange(from: string | null, to: string | null) {
 
 /**
  * The plan of a job whose form was changed. New line items move along with the job's start, and cost what its client pays.
- * Stored ones move where the whole job does, in several visits to its form perhaps, unless people have begun with them.
+ * Stored ones move where the whole job does, unless people have begun with them.
  */
 export async function planFor(
   plan: Plan,
@@ -66,6 +66,7 @@ export async function planFor(
     ? null
     : await priceChange(before.clientID, after.clientID);
   const lineItems = plan.lineItems.map(async (item) => {
+    // Its start and its end may have been picked in two visits, or its end alone in the former one.
     const from = item.stored ? [item.datedFor ?? stored, before].find(hasMovedFrom) : before;
     const moved = from ? moveAlong(item, spanOfJob(from).start, after, timeZone) : item;
     if (!item.stored) return { ...moved, ...(priceOf && { rate: priceOf(item) }) };
