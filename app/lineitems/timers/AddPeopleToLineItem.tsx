@@ -11,6 +11,7 @@ import { ListFooterComponent } from '@/app/kit/lists/ListFooterComponent';
 import { ReadFailure } from '@/app/kit/lists/ReadFailure';
 import { SectionListBase } from '@/app/kit/lists/SectionListBase';
 import { globalSS } from '@/app/kit/tokens/globalSS';
+import { liveTimers } from '@/app/lineitems/ticket/sums';
 import { textsOf } from '@/app/strings/translator';
 import { type LaborEntry } from '@/app/widgets/lineitems/records';
 import { fullName } from '@/app/widgets/people/names';
@@ -47,7 +48,7 @@ async function readPeople(jobID: string) {
 interface AddPeopleToLineItemProps {
   job: JobRow;
   lineItems: readonly LaborEntry[];
-  /** Gets an unsaved timer for each chosen person on each line item; nothing when nobody was chosen. */
+  /** Gets an unsaved timer for each chosen person on each line item that lacks him; nothing when nobody was chosen. */
   onModalClosed: (timers?: EditedTimer[]) => void;
 }
 
@@ -65,9 +66,13 @@ export function AddPeopleToLineItem({ job, lineItems, onModalClosed }: AddPeople
     if (chosen.length === 0) return onModalClosed();
     const added = chosen.flatMap((employee) => {
       const person = { employeeID: employee.employeeID, employeeName: fullName(employee) };
-      return lineItems.map(({ lineItem }) => newTimerOn(lineItem, person, true));
+      return lineItems.map(async (entry) => {
+        const timer = await newTimerOn(entry.lineItem, person, true);
+        // Whoever is on it at that time already isn't there twice.
+        return tables.Timers.isConflictingTimer(timer, liveTimers(entry)) ? [] : [timer];
+      });
     });
-    onModalClosed(await Promise.all(added));
+    onModalClosed((await Promise.all(added)).flat());
   });
 
   const matches = ({ firstName }: EmployeeRow) =>
