@@ -38,14 +38,14 @@ import { useTimerEntries } from './editor/useTimerEntries';
 export interface CreateEditTimerScreenProps extends TimerToOpen {
   /** The planned timer that this one fulfils. */
   eventTimerID?: string | null;
-  /** False: Save hands the timers back for the caller to store. */
+  /** False: Save hands the timers back for the caller to store. A punch has happened: it is stored all the same. */
   autosave?: boolean;
   /** Shows the comments of the chosen line item. */
   showAssetComments?: boolean;
   /** With it the work of a stored timer is shown as links, until the person asks to edit it. */
   workTypeClicked?: SelectorSettings<object>['onViewModePress'];
   onCancelPressed: () => void;
-  onSaveTimerPressed: (timers: TimerFromEditor[]) => void;
+  onSaveTimerPressed: (timers: TimerFromEditor[], isStored: boolean) => unknown;
   onDeleteTimer?: (deleted: EditedTimer) => void;
 }
 
@@ -161,12 +161,13 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
     const wasRunning = first.punched || tables.Timers.isRunning(first.timerObject.base ?? {});
     if (wasRunning && asksForEnd(first.timerObject)) return;
     if (!validate(entries)) return setWorkTypesEditable(true);
+    const isStored = autosave || (wasRunning && setting.isClockinClockOut());
     const timers = await saveTimerEntries(first, further, {
       userID: userID!,
       eventTimerID,
-      autosave,
+      autosave: isStored,
     });
-    props.onSaveTimerPressed(timers);
+    await props.onSaveTimerPressed(timers, isStored);
   });
 
   const allValid = entries.every((entry) => tables.Timers.validateTimer(entry.timerObject, entry, false));

@@ -38,6 +38,7 @@ import {
   takeNewTimers,
   useDraft,
 } from './draft';
+import { takePunched } from './followStored';
 import { liveTimers } from './sums';
 
 type Day = { key: string; data: readonly LaborEntry[] };
@@ -107,9 +108,10 @@ function Editor({ opened, close }: { opened: Opened; close: () => void }) {
           autoPopulateObjects={{ assignment: asRow(lineItem) }}
           autosave={false}
           onCancelPressed={close}
-          onSaveTimerPressed={(timers) => {
+          onSaveTimerPressed={async (timers, isStored) => {
+            if (isStored) await takePunched(lineItem, opened.timer);
+            else takeEditedTimers(lineItem, opened.timer, timers);
             close();
-            takeEditedTimers(lineItem, opened.timer, timers);
           }}
           onDeleteTimer={(timer) => {
             close();
@@ -161,7 +163,7 @@ function Editor({ opened, close }: { opened: Opened; close: () => void }) {
   }
 }
 
-/** The labour of a ticket, day by day. What is changed here stays in the draft until the ticket is saved. */
+/** The labour of a ticket, day by day. What is changed here stays in the draft until the ticket is saved, except for a punch. */
 export const EditLineItems = memoView(function EditLineItems() {
   const dispatch = useAppDispatch();
   const entries = useDraft('laborAndEquipAssignment');

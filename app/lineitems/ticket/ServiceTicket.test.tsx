@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import dayjs from 'dayjs';
 import { AppState, Modal } from 'react-native';
 import { Provider } from 'react-redux';
 
@@ -8,12 +9,14 @@ import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { takeInAll } from '@/app/kit/hooks/takeIn';
 import { SectionHeader } from '@/app/kit/layouts/SectionHeader';
 import { readPicks } from '@/app/lineitems/useTicketPicks';
+import { setCurrentUser } from '@/app/store/currentUser';
 import { setGlobalSettingsActionCreator } from '@/app/store/globalSettings';
 import { addSignatureImageActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { openInput, readKeptInput } from '@/KorvaneLib/Database/keptInput';
 import { tables } from '@/KorvaneLib/Database/registry';
+import { serverTime } from '@/KorvaneLib/Database/serverTime';
 import * as news from '@/KorvaneLib/server/downloads';
 import { answerAlert, currentAlert } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
@@ -21,7 +24,7 @@ import { type PickedPicture, pickPictures } from '@/platform/pickers/pickPicture
 import { forceReachable } from '@/platform/reachability';
 import { storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
-import { currentDraft, fillDraft } from './draft';
+import { currentDraft, enteredOf, fillDraft } from './draft';
 import { keptTicketID, offerLostTicket } from './lostTicket';
 import { saveServiceTicket } from './saveServiceTicket';
 import { ServiceTicket } from './ServiceTicket';
@@ -50,10 +53,9 @@ async function open(ids: string[]) {
   await screen.findByText('Bob Lee');
 }
 
-const requireCheckout = () => {
-  const settingID = GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID;
-  setGlobalSettingsActionCreator(store, [{ globalSettingID: 'row', settingID, value: 'true', deleted: 0 }]);
-};
+const configure = (settingID: string, value: string) =>
+  setGlobalSettingsActionCreator(store, [{ globalSettingID: 'row', settingID, value, deleted: 0 }]);
+const requireCheckout = () => configure(GlobalSettings.REQUIRE_PART_CHECKOUT_SETTING_ID, 'true');
 
 const press = (testID: string) => act(async () => fireEvent.press(screen.getByTestId(testID)));
 
@@ -294,4 +296,35 @@ test('a ticket that is saved is offered no more, though the app left the front m
   await press('Submit');
   await screen.findByTestId('Line Item List');
   await waitFor(async () => expect(await readKeptInput(keptTicketID('job'))).toBeNull());
+});
+
+test('what is punched on a ticket is stored at once, and found there again; finished hours wait for the ticket', async () => {
+  const setting = {
+    timeEntryOptions: { entryType: 'clockin' },
+    submissionInformation: { note: { visible: true } },
+  };
+  configure(GlobalSettings.TIMER_CONFIGURATION_MODAL_SETTING_ID, JSON.stringify(setting));
+  store.dispatch(setCurrentUser({ userID: 'user', employeeID: 'bob' }));
+  await open(['weld']);
+  const entered = enteredOf(currentDraft());
+  const stored = () => tables.Timers.getEntity("bob's");
+  const start = serverTime(dayjs().subtract(2, 'hour').toDate());
+  await act(() => tables.Timers.changeEntity("bob's", { start, end: null }));
+  const saveWith = async (note: string, found: string, punch?: string) => {
+    fireEvent.press(screen.getByText('Bob Lee'));
+    const field = await screen.findByTestId('Notes');
+    expect(field).toHaveDisplayValue(found);
+    fireEvent.changeText(field, note);
+    if (punch) await press(punch);
+    await press('Save');
+    await waitFor(() => expect(screen.queryByTestId('Notes')).not.toBeOnTheScreen());
+  };
+  await screen.findByText('Running');
+  await saveWith('Wet', '');
+  await saveWith('Wet and cold', 'Wet', 'Clock Out');
+  expect(enteredOf(currentDraft())).toEqual(entered);
+  expect(await stored()).toMatchObject({ end: expect.any(String), notes: 'Wet and cold' });
+  await saveWith('Dry', 'Wet and cold');
+  expect(enteredOf(currentDraft())).not.toEqual(entered);
+  expect(await stored()).toMatchObject({ notes: 'Wet and cold' });
 });

@@ -4,7 +4,7 @@ import { EntityTypeID } from '@/app/constants/entityTypes';
 import { Refusal } from '@/app/constants/refusal';
 import { isApproved, isLive } from '@/app/lineitems/timers/timerEdits';
 import { readPicks, type TicketPicks } from '@/app/lineitems/useTicketPicks';
-import { resetStateActionCreator } from '@/app/store/serviceTicketActions';
+import { editTimerOnLineItemActionCreator, resetStateActionCreator } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
 import { translator } from '@/app/strings/translator';
 import { entryOf, type LaborEntry, type LineItem, partOf } from '@/app/widgets/lineitems/records';
@@ -12,7 +12,7 @@ import { isSameID, toNumber } from '@/KorvaneLib/Database/conversions';
 import { inTransaction, type Tables, tables } from '@/KorvaneLib/Database/registry';
 import type { LineItemListRow } from '@/KorvaneLib/Database/tables/jobs/lineItemAndPartsFilterQuery';
 import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer';
-import { currentDraft, isTyped, type TicketDraft } from './draft';
+import { currentDraft, isTyped, laborIndexOf, type TicketDraft } from './draft';
 import { liveTimers } from './sums';
 
 /** What the ticket bills was changed, cancelled, billed or approved by somebody else. */
@@ -157,6 +157,13 @@ export async function followStored(): Promise<void> {
   // Somebody may have typed meanwhile, or begun another ticket.
   const draft = before.job === job ? withStored(before, stored) : before;
   if (draft !== before) store.dispatch(resetStateActionCreator(draft));
+}
+
+/** Somebody has clocked in or out on the ticket: that is stored, and the draft holds nothing of its own of it. */
+export async function takePunched({ assignmentID }: LineItem, { timerID }: EditedTimer): Promise<void> {
+  const { selectedLabor } = await readStored(tables, currentDraft());
+  const now = selectedLabor.flatMap(({ timers = [] }) => timers).find((timer) => timer.timerID === timerID);
+  store.dispatch(editTimerOnLineItemActionCreator(laborIndexOf(assignmentID), now ? [now] : []));
 }
 
 /** Nobody signs for the same time twice. Who stands on several line items at once does so on purpose. */
