@@ -102,12 +102,19 @@ function timerNow(timer: EditedTimer, now: EditedTimer | undefined): EditedTimer
 const orSame = <Item>(list: readonly Item[] | undefined, now: Item[]): Item[] =>
   list?.length === now.length && list.every((item, index) => item === now[index]) ? (list as Item[]) : now;
 
-/** The draft with all that nobody has changed on it as it is stored by now; the same one where the customer would see no difference. */
-function withStored(draft: TicketDraft, stored: TicketPicks): TicketDraft {
+/** Whether a customer signs for it. Who is clocked in has no hours yet, and may go on and end as he likes. */
+const isOver = (timer: EditedTimer): boolean => Boolean(tables.Timers.spanOf(timer).end);
+
+/**
+ * The draft with all that nobody has changed on it as it is stored by now; the same one where the customer would see no
+ * difference. During a review, he signs for what was over when that began.
+ */
+function withStored(draft: TicketDraft, stored: TicketPicks, isReview = false): TicketDraft {
   const isSigned = draft.isReviewAndSign && draft.signatureImage !== '';
   const timersIn = (entries: readonly LaborEntry[]) => entries.flatMap(({ timers = [] }) => timers);
   const storedTimers = new Map(timersIn(stored.selectedLabor).map((timer) => [timer.timerID, timer]));
-  const follow = (timer: EditedTimer) => timerNow(timer, storedTimers.get(timer.timerID));
+  const follow = (timer: EditedTimer) =>
+    isReview && !isOver(timer) ? [timer] : timerNow(timer, storedTimers.get(timer.timerID));
   const held = new Map(timersIn(draft.laborAndEquipAssignment).map((timer) => [timer.timerID, timer]));
 
   const laborNow = (entry: LaborEntry): LaborEntry[] => {
@@ -119,7 +126,7 @@ function withStored(draft: TicketDraft, stored: TicketPicks): TicketDraft {
       isSameID(other.lineItem.assignmentID, item.assignmentID),
     );
     const added = (own?.timers ?? []).filter(
-      ({ timerID }) => !timers?.some((timer) => timer.timerID === timerID),
+      (timer) => !timers?.some(({ timerID }) => timerID === timer.timerID) && (!isReview || isOver(timer)),
     );
     const all = orSame(timers, [
       ...(timers ?? []).flatMap(follow),
@@ -187,7 +194,7 @@ export async function refuseOutdated(within: Tables, draft: TicketDraft): Promis
   const isEmpty = [laborAndEquipAssignment, partsAssignment, preworkAuthorization].every(
     ({ length }) => length === 0,
   );
-  if (isEmpty || withStored(draft, await readStored(within, draft)) !== draft)
+  if (isEmpty || withStored(draft, await readStored(within, draft), true) !== draft)
     throw new OutdatedTicketError('What the ticket bills is another by now');
   refuseOverlaps(within, draft);
 }

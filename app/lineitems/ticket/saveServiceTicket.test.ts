@@ -136,6 +136,16 @@ test('quantities and hours are stored as the customer has signed for them', asyn
   expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(11) });
 });
 
+test('whoever clocks in or out after the signature changes nothing that was signed for, and keeps the hours', async () => {
+  await tables.Timers.changeEntity("bob's", { end: null });
+  await openTicket();
+  await tables.Timers.changeEntity("bob's", { end: at(18) });
+  const punched = { ...(await newTimerOn(weld().lineItem, { employeeID: 'ann' }, false)), end: null };
+  await tables.Timers.saveTimerEmployeeAssociationView(punched);
+  await saveServiceTicket(currentDraft());
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(18) });
+});
+
 test('planned hours that were only looked at take no place of those that somebody has entered since', async () => {
   const planned = { plannedStart: at(8), plannedEnd: at(16) };
   await tables.Timers.changeEntity("bob's", { start: null, end: null, ...planned });
