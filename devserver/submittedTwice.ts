@@ -15,26 +15,31 @@ function overlap(one: Row, other: Row): boolean {
   return isMinuteBefore(start, to) && isMinuteBefore(from, end);
 }
 
-/**
- * Whether hours are being submitted that their person has handed in already, in another entry of the same line item. Those on
- * several line items are so on purpose.
- */
+const lineItemsOf = (company: Company, { timerID }: Row): unknown[] =>
+  company
+    .rows('timerAssociations')
+    .filter((link) => isSameID(link.timerID, timerID) && !link.deleted)
+    .flatMap(({ entityTypeID, entityID }) => (entityTypeID === EntityTypeID.ASSIGNMENTS ? [entityID] : []));
+
+/** Whoever stands on several line items at once does so on purpose. */
+function standApart(company: Company, one: Row, other: Row): boolean {
+  const [lineItems, others] = [lineItemsOf(company, one), lineItemsOf(company, other)];
+  const isShared = others.some((id) => lineItems.some((lineItem) => isSameID(lineItem, id)));
+  return lineItems.length > 0 && others.length > 0 && !isShared;
+}
+
+/** Whether hours are being submitted that their person has handed in already, in another entry. */
 export function isSubmittedTwice(company: Company, before: Row | undefined, after: Row): boolean {
   if (!before || isHandedIn(before) || after.status !== SUBMITTED) return false;
-  const links = company
-    .rows('timerAssociations')
-    .filter(({ entityTypeID, deleted }) => entityTypeID === EntityTypeID.ASSIGNMENTS && !deleted);
-  const lineItems = links.flatMap((link) => (isSameID(link.timerID, after.timerID) ? [link.entityID] : []));
-  return links
-    .filter(({ entityID }) => lineItems.some((lineItem) => isSameID(lineItem, entityID)))
-    .map(({ timerID }) => company.find('timers', timerID))
+  return company
+    .rows('timers')
     .some(
       (other) =>
-        other &&
         !isSameID(other.timerID, after.timerID) &&
         isSameID(other.employeeID, after.employeeID) &&
         !other.deleted &&
         isHandedIn(other) &&
-        overlap(other, after),
+        overlap(other, after) &&
+        !standApart(company, other, after),
     );
 }

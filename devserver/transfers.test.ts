@@ -239,7 +239,7 @@ test('what a customer has signed for stays on that ticket, whoever else signs fo
   expect(company.find('assignments', 'of second')).toMatchObject({ serviceTicketID: 'second' });
 });
 
-test('the same time is submitted once for each line item, and links go no further than their hours', async () => {
+test('the same time is submitted once, but for each of several line items, and links go no further than their hours', async () => {
   const company = server.company('1001');
   const at = (hour: number) => `2026-03-02T${String(hour).padStart(2, '0')}:00:00.000Z`;
   const enter = (timerID: string, from: number, to: number, lineItem: string, row: Row = {}) => {
@@ -252,14 +252,17 @@ test('the same time is submitted once for each line item, and links go no furthe
   enter('afternoon', 15, 16, 'dig');
   enter('elsewhere', 8, 12, 'fill');
   enter('of another', 8, 12, 'dig', { employeeID: 'bob' });
+  enter('on the job alone', 9, 10, 'dig');
+  company.change('timerAssociations', 'of on the job alone', { entityTypeID: EntityTypeID.JOBS });
   const edit = (list: 'timers' | 'timerAssociations', id: string, changes: Row, replaces?: Row) => ({
     ...change(id, id, {}),
     entityType: list === 'timers' ? 'Timers' : 'TimerAssociations',
     body: { patchEntityKey: list, patch: { id, type: '', createdOn: '', changes }, replaces },
   });
   const submit = (id: string) => edit('timers', id, { status: SUBMITTED });
-  const ids = ['morning', 'by the foreman', 'afternoon', 'elsewhere', 'of another'];
-  expect(states(await upload(ids.map(submit)))).toEqual(['taken', 'refused', 'taken', 'taken', 'taken']);
+  const ids = ['morning', 'afternoon', 'elsewhere', 'of another', 'by the foreman', 'on the job alone'];
+  const [taken, refused] = ['taken', 'refused'];
+  expect(states(await upload(ids.map(submit)))).toEqual([taken, taken, taken, taken, refused, refused]);
 
   // Whoever knows that they were submitted may move them; a new link doesn't know.
   const move = (timerID: string, status: number | null) =>
