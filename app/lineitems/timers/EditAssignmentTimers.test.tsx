@@ -20,12 +20,17 @@ import { databaseService } from '@/platform/database';
 import { at, storeJobWork } from '@/testing/jobWork';
 import { withDatabase } from '@/testing/withDatabase';
 import { EditAssignmentTimers } from './EditAssignmentTimers';
-import { changeTimerIn, timersForPeople } from './timerEdits';
+import { asEdited, changeTimerIn, timersForPeople } from './timerEdits';
+import { timersToSave } from './timersToSave';
 
 withDatabase();
 doubleTap.interval = 0;
 
 const onSave = jest.fn();
+beforeEach(() => {
+  onSave.mockClear();
+  setTimerConfigurationModalHelper(new TimerConfigurationModalHelper({ value: {} }));
+});
 
 const openEditor = (timers: readonly (EditedTimer | TimerView)[]) =>
   render(
@@ -108,12 +113,27 @@ test('nobody writes what he has left alone, nor puts an entry back to the job of
 });
 
 test('nobody is given a day or more', async () => {
-  onSave.mockClear();
   openEditor([{ timerID: 'night', employeeID: 'bob', employeeName: 'Bob Lee', start: at(22), end: at(47) }]);
   await screen.findByText('Bob Lee');
   fireEvent.press(screen.getByText(/^save$/i));
   await waitFor(() => expect(currentAlert()?.message).toMatch(/Bob Lee.*\s+This is a day or more/));
   expect(onSave).not.toHaveBeenCalled();
+  answerAlert(currentAlert()!, null);
+});
+
+test("what a colleague's planned hours lack is asked for only where they are changed", async () => {
+  const required = { visible: true, required: true };
+  setTimerConfigurationModalHelper(
+    new TimerConfigurationModalHelper({ value: { submissionInformation: { note: required } } }),
+  );
+  const times = { start: at(8), end: at(12) };
+  const planned = { timerID: 'planned', employeeID: 'bob', plannedStart: at(8), plannedEnd: at(16) };
+  const own = { timerID: 'own', employeeID: 'ann', notes: 'Welded the frame', ...times };
+  const save = (hours: EditedTimer) => timersToSave([{ ...asEdited(planned), ...hours }, own], {});
+  expect(await save({})).toHaveLength(2);
+  expect(currentAlert()).toBeNull();
+  expect(await save(times)).toBeNull();
+  expect(currentAlert()?.message).toMatch(/required/i);
   answerAlert(currentAlert()!, null);
 });
 

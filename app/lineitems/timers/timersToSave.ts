@@ -20,8 +20,9 @@ export async function timersToSave(
   lineItem: LineItem,
 ): Promise<EditedTimer[] | ClosedTimer | null> {
   const complete = await Promise.all(timers.map((timer) => withCustomFields(timer, lineItem)));
-  if (!complete.filter(isLive).every(isValidTimer)) return null;
-  for (const timer of complete.filter((one) => tables.Timers.isChanged(one))) {
+  const changed = complete.filter((timer) => tables.Timers.isChanged(timer));
+  if (!changed.filter(isLive).every(isValidTimer)) return null;
+  for (const timer of changed) {
     const refusal = await tables.Timers.whyClosed(timer.timerID, isLive(timer) ? {} : { deleted: 1 });
     // Where the person has a new timer too, it may be the other half of this one, and would stand beside the whole.
     const canBeTakenBack = timers.every(
