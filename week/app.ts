@@ -115,9 +115,15 @@ async function readRefusedRows(): Promise<string[]> {
   const brought = refused.map(async ({ id }) =>
     rowsInBody(readBody((await tables.POST.getEntity(id))?.postBody), databaseService.schema),
   );
+  // Whoever lets go of hours that he has split lets go of both parts.
+  const split = refused.map(async ({ id }) => {
+    const { parts } = readBody((await tables.PATCH.getEntity(id))?.changes) ?? {};
+    return Array.isArray(parts) ? parts.map(String) : [];
+  });
   return [
     ...refused.map(({ entityID }) => entityID),
     ...(await Promise.all(brought)).flat().map(({ id }) => id),
+    ...(await Promise.all(split)).flat(),
   ];
 }
 

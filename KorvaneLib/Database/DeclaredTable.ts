@@ -129,7 +129,7 @@ export abstract class DeclaredTable<Row extends object = AnyRow> {
    * The new values of the columns in which two forms of a row differ. A flag that nobody has set yet is not set, and an id
    * in other letters names the same row.
    */
-  protected changesOf(before: Entity<Row>, after: Entity<Row>): AnyRow {
+  changesOf(before: Entity<Row>, after: Entity<Row>): AnyRow {
     const columns = this.columnDefinitions.filter(
       ({ columnName }) => before[columnName] !== after[columnName],
     );

@@ -291,11 +291,8 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
     const changes = this.changesOf(base, edited);
     return this.changeEntity(this.getEntityID(edited), (stored) => {
       if (!isChange(changes)) return {};
-      // An end before the start that has come meanwhile is for the user to settle.
-      const refusal = this.closedTo(stored, changes);
+      const refusal = this.refusalOf(stored, base, changes);
       if (refusal) throw refusal;
-      if (findPassed(stored as AnyRow, replacedBy(this.statesOf(base), base, changes), changes))
-        throw Refusal.of('utils.alerts.messages.fastermeanwhile');
       return {
         ...changes,
         ...this.redoListEdits(changes, base, stored),
@@ -303,6 +300,17 @@ export abstract class Table<Row extends object = AnyRow> extends SelectableTable
         ...this.asSeen(changes, base, edited, stored),
       } as Entity<Row>;
     });
+  }
+
+  /** Why the stored row doesn't take these changes from a user who has read it as `base`; null while it does. */
+  protected refusalOf(stored: Row, base: Entity<Row>, changes: AnyRow): Refusal | null {
+    // An end before the start that has come meanwhile is for the user to settle.
+    const refusal = this.closedTo(stored, changes);
+    if (refusal) return refusal;
+    const replaces = replacedBy(this.statesOf(base), base, changes);
+    return findPassed(stored as AnyRow, replaces, changes)
+      ? Refusal.of('utils.alerts.messages.fastermeanwhile')
+      : null;
   }
 
   /** The groups of which both this user and others have changed something since `base` was read, as the user saw them. */

@@ -44,15 +44,15 @@ const isSame = (one: unknown, other: unknown): boolean =>
     ? dayjs(one as string).isSame(other as string, 'second')
     : isSameID(one, other);
 
-/** Who links to the same, or begins at the same time, has done the same. Of two who finish in the same minute, one was first. */
-const isSameDeed = (column: string, one: unknown, other: unknown): boolean =>
-  column === 'start' ? isSame(one, other) : isSameID(one, other) && !isTime(one);
+/** Who links to the same, or enters the same hours, has done the same. Of two who finish in the same minute, one was first. */
+const isSameDeed = (column: string, row: AnyRow, changes: AnyRow): boolean =>
+  column === 'start'
+    ? isSame(row.start, changes.start) && (!('end' in changes) || isSame(row.end, changes.end))
+    : isSameID(row[column], changes[column]) && !isTime(row[column]);
 
 /** The column in which a row has gone further than `replaces` says, and than the changes take it. Nothing is free for all. */
 export const findPassed = (row: AnyRow, replaces: AnyRow | null, changes: AnyRow): string | undefined =>
   Object.keys(replaces ?? {}).find(
     (column) =>
-      isSet(row[column]) &&
-      !isSame(row[column], replaces![column]) &&
-      !isSameDeed(column, row[column], changes[column]),
+      isSet(row[column]) && !isSame(row[column], replaces![column]) && !isSameDeed(column, row, changes),
   );

@@ -8,7 +8,7 @@ import { Database } from '@/KorvaneLib/Database/Database';
 import { messageOf, reportDatabaseError } from '@/KorvaneLib/Database/failures';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { getTableByName, inTransaction, tables } from '@/KorvaneLib/Database/registry';
-import { decides, replacedBy, type State } from '@/KorvaneLib/Database/states';
+import { decides, findPassed, replacedBy, type State } from '@/KorvaneLib/Database/states';
 import { isChange, type Table } from '@/KorvaneLib/Database/Table';
 import type { AlertButton } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
@@ -30,21 +30,28 @@ interface Row {
   id: string;
 }
 
-/** The rows themselves have been noted by the upload. What was changed beside them may be others when they have come. */
-async function fetchAnew(rows: readonly Row[]): Promise<void> {
+/**
+ * The rows themselves have been noted by the upload. What was changed beside them may be others when they have come. Gives
+ * whether they have.
+ */
+async function fetchAnew(rows: readonly Row[]): Promise<boolean> {
   const readBeside = async () =>
     (await Promise.all(rows.map(({ table, id }) => table.changedBeside(id)))).flat();
   const before = await readBeside();
-  await fetchTables([...new Set(rows.map(({ table }) => table))]);
+  const haveCome = await fetchTables([...new Set(rows.map(({ table }) => table))]);
   const beside = [...before, ...(await readBeside())];
   await databaseService.transaction(async (operations) => {
     for (const { tableName, id } of beside) await askForRow(operations, tableName, id);
   });
   await fetchTables(beside.flatMap(({ tableName }) => getTableByName(tableName) ?? []));
+  return haveCome;
 }
 
-const showServerRows = (rows: readonly Row[]): Promise<void> =>
-  fetchAnew(rows).catch((failure: unknown) => reportDatabaseError(messageOf(failure, 'closedChanges')));
+const showServerRows = (rows: readonly Row[]): Promise<boolean> =>
+  fetchAnew(rows).catch((failure: unknown) => {
+    reportDatabaseError(messageOf(failure, 'closedChanges'));
+    return false;
+  });
 
 /** The changes that the person has been asked about, and may have left as they are for now. */
 const asked = new Set<string>();
@@ -67,6 +74,8 @@ interface Refused extends Row {
   replaces: AnyRow | null;
   /** Who has read why may insist. */
   yields: boolean;
+  /** The hours that were split off these: they would stand beside the whole. */
+  parts: string[];
 }
 
 /** What a record changes beside what these states close; nothing if that is none of it, or all. */
@@ -87,7 +96,9 @@ async function readRefused(record: ClosedRecord): Promise<Refused | null> {
   if (!table) return null;
   if (kind !== 'change') {
     const isQueued = await tables.POST.getEntity(record.id);
-    return isQueued && { record, table, id, patches: [], changes: {}, replaces: null, yields: false };
+    return (
+      isQueued && { record, table, id, patches: [], changes: {}, replaces: null, yields: false, parts: [] }
+    );
   }
   const queued = await tables.PATCH.db.getData2<{ patchID: string; changes: string }>(
     'PATCH',
@@ -118,7 +129,8 @@ async function readRefused(record: ClosedRecord): Promise<Refused | null> {
   for (const { body, rest } of patches)
     for (const [column, value] of Object.entries(changesIn(body)))
       if (!rest || !(column in changesIn(rest))) changes[column] = value;
-  return { record, table, id, patches, changes, replaces, yields };
+  const parts = refused.flatMap(({ body }) => (Array.isArray(body.parts) ? body.parts.map(String) : []));
+  return { record, table, id, patches, changes, replaces, yields, parts };
 }
 
 /** With all that it brings, such as the answers of a form: these rows come as the office has them, or not at all. */
@@ -145,8 +157,8 @@ async function letCreationGo({ id: postID, entityID }: ClosedRecord): Promise<vo
   await fetchTables([...changed]);
 }
 
-/** With all that came of them elsewhere. Other changes of these rows have their own turn. */
-async function letGo(refused: readonly Refused[]): Promise<void> {
+/** With all that came of them elsewhere, and these parts. Other changes of these rows have their own turn. */
+async function letGo(refused: readonly Refused[], parts: readonly string[] = []): Promise<void> {
   await inTransaction(async (within) => {
     for (const { table, id, patches, changes } of refused) {
       for (const { patchID, rest } of patches)
@@ -158,6 +170,8 @@ async function letGo(refused: readonly Refused[]): Promise<void> {
         );
       await table.within(within).afterRefusal(id, changes);
     }
+    for (const timerID of parts)
+      if (!(await within.Timers.whyClosed(timerID))) await within.Timers.deleteTimer({ timerID });
   });
   for (const { record } of refused) if (record.kind !== 'change') await letCreationGo(record);
   if (refused.some(({ patches }) => patches.some(({ rest }) => rest))) void sendAgain(refused);
@@ -211,11 +225,16 @@ async function ask(
   return pressed !== null;
 }
 
-/** Who only wanted it to lead there no longer has that. A ticket that is still to be sent tells itself (`settleSigned`). */
-async function isSettled({ table, id, changes, replaces }: Refused): Promise<boolean> {
+/**
+ * Who only wanted it to lead there no longer has that, and who has done the same as the other one has nothing to decide. A
+ * ticket that is still to be sent tells itself (`settleSigned`).
+ */
+async function isSettled({ table, id, changes, replaces }: Refused, isFresh: boolean): Promise<boolean> {
   if (!replaces) return false;
   if (changes.entityID === null) return true;
   const row = (await table.getEntity(id)) as AnyRow | null;
+  const isSame = row && !findPassed(row, replaces, changes);
+  if (isFresh && isSame && !isChange(table.changesOf(row, { ...row, ...changes }))) return true;
   return Boolean(await tables.POST.getEntity(row?.serviceTicketID as string));
 }
 
@@ -233,10 +252,10 @@ async function askAboutRefused(records: readonly ClosedRecord[]): Promise<boolea
   if (read.length === 0) return true;
   const { dbFileName } = databaseService;
   // What came of the changes elsewhere follows from what the office has instead.
-  await showServerRows(read);
+  const isFresh = await showServerRows(read);
   // Somebody else may have signed in meanwhile.
   if (databaseService.dbFileName !== dbFileName) return false;
-  const settled = await Promise.all(read.map(isSettled));
+  const settled = await Promise.all(read.map((one) => isSettled(one, isFresh)));
   if (settled.some(Boolean)) await settle(() => letGo(read.filter((_, index) => settled[index])));
   const refused = read.filter((_, index) => !settled[index]);
   if (refused.length === 0) return true;
@@ -257,7 +276,11 @@ async function askAboutRefused(records: readonly ClosedRecord[]): Promise<boolea
     reason: records[0]!.message,
     change: told.join('\n\n'),
   });
-  return ask(message, () => letGo(refused), { mayWait, retry: words === 'taken' ? insist : undefined });
+  const parts = isGone ? [] : refused.flatMap((one) => one.parts);
+  return ask(message, () => letGo(refused, parts), {
+    mayWait,
+    retry: words === 'taken' ? insist : undefined,
+  });
 }
 
 /** Of a draft that somebody has submitted meanwhile. */

@@ -65,6 +65,7 @@ export function AssignmentLabor({ records, params }: AssignmentLaborProps) {
           title={billAsType?.name ?? ''}
           timers={openTimers}
           assignment={lineItem}
+          isStoredAtOnce
           onCancelPressed={() => setOpenTimers(null)}
           onSavePressed={saveTimersToDB}
         />

@@ -39,6 +39,7 @@ const openEditor = (timers: readonly (EditedTimer | TimerView)[]) =>
         title="Welding"
         timers={timers}
         assignment={{ assignmentID: 'weld', jobID: 'job' }}
+        isStoredAtOnce
         onCancelPressed={jest.fn()}
         onSavePressed={onSave}
       />
@@ -80,6 +81,31 @@ test('a timer that was approved while the editor was open stops the save once, i
   expect(await tables.TimerAssociations.getTimerAssociationsByTimerID("bob's", EntityTypeID.JOBS)).toEqual(
     [],
   );
+});
+
+test("hours that somebody has entered while the editor was open stop the save once, which then takes the others'", async () => {
+  await storeJobWork();
+  const { Timers } = tables;
+  const lineItem = { assignmentID: 'weld', jobID: 'job', start: at(7), end: at(15) };
+  const [ann, bob] = await timersForPeople(lineItem, [{ employeeID: 'ann' }, { employeeID: 'bob' }]);
+  const planned = { start: null, end: null, plannedStart: at(7), plannedEnd: at(15) };
+  const stored = [ann!, bob!].map((timer) => ({ ...timer, ...planned }));
+  await Timers.saveEntitiesLocally(stored);
+  const [hers, his] = stored.map((timer) => ({ ...asEdited(timer), start: at(7), end: at(11) }));
+  const half = { ...(await Timers.cloneEntity(hers!)), base: null, start: at(12), end: at(15) };
+  openEditor([{ ...hers!, employeeName: 'Ann Lee' }, half, his!]);
+  await screen.findByText('Ann Lee');
+  await Timers.saveEntityLocally({ ...stored[0]!, start: at(7), end: at(11, 30) });
+
+  fireEvent.press(screen.getByText(/^save$/i));
+  await waitFor(() => expect(currentAlert()?.message).toMatch(/Ann Lee[^]*in the meantime/));
+  act(() => answerAlert(currentAlert()!, null));
+  fireEvent.press(screen.getByText(/^save$/i));
+  await waitFor(() => expect(onSave).toHaveBeenCalled());
+  await Timers.saveTimerEmployeeAssociationViews(onSave.mock.lastCall[0]);
+  expect(await Timers.getEntity(hers!.timerID)).toMatchObject({ end: at(11, 30) });
+  expect(await Timers.getEntity(his!.timerID)).toMatchObject({ end: at(11) });
+  expect(await Timers.getEntity(half.timerID)).toBeNull();
 });
 
 test('nobody writes what he has left alone, nor puts an entry back to the job of its line item', async () => {
@@ -193,7 +219,6 @@ test('another work order shows at once, opens its tasks and brings its fields; a
       deleted: 0,
     },
   ]);
-  // Ann's is approved, and would stop every save.
   openEditor(await tables.Timers.getTimerViewsByAssignment('weld'));
   await screen.findByTestId('Work Order Tab');
   fireEvent.changeText(screen.getByTestId('Notes'), 'Typed before anything was read');

@@ -27,6 +27,8 @@ export interface EditAssignmentTimersProps<Item> {
   /** To begin with: later changes aren't followed. The approved ones are left alone. */
   timers?: readonly (EditedTimer | TimerView)[] | null;
   assignment: Item;
+  /** On a ticket they aren't: there they stand over what others enter until it is signed. */
+  isStoredAtOnce?: boolean;
   onCancelPressed: () => void;
   /** Gets the timers, all valid and ready for `saveTimerEmployeeAssociationViews`; those that go are marked. If it fails, the editor stays. */
   onSavePressed: (timers: EditedTimer[], assignment: Item) => unknown;
@@ -37,6 +39,7 @@ export function EditAssignmentTimers<Item extends LineItem>({
   title,
   timers: given,
   assignment,
+  isStoredAtOnce,
   onCancelPressed,
   onSavePressed,
 }: EditAssignmentTimersProps<Item>) {
@@ -47,21 +50,13 @@ export function EditAssignmentTimers<Item extends LineItem>({
   );
   const shown = timers?.filter(isLive) ?? [];
   const [opened, setOpened] = useState<'people' | 'all' | null>(null);
-  const takeBack = (timer: EditedTimer) =>
-    change((all) =>
-      changeTimerIn(all, timer.timerID, {
-        ...timer.base,
-        newTimerAssociations: timer.originalTimerAssociations,
-        customFields: null,
-      }),
-    );
 
   const [save] = useAction('EditAssignmentTimers.save', async () => {
     if (!timers) return;
-    const saved = await timersToSave(timers, assignment);
+    const saved = await timersToSave(timers, assignment, isStoredAtOnce);
     if (!saved) return;
     if ('refusal' in saved) {
-      if (saved.canBeTakenBack) takeBack(saved.timer);
+      change(() => saved.timers);
       throw saved.refusal;
     }
     await onSavePressed(saved, assignment);

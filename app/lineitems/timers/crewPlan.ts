@@ -187,7 +187,7 @@ export async function createNewTimers(
       ...copy,
       employeeID,
       employeeName,
-      splitFrom: former[0]!.timerID,
+      splitFrom: former[0]!.splitFrom ?? former[0]!.timerID,
       originalTimerAssociations: [],
     };
   };

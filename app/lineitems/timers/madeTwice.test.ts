@@ -43,10 +43,8 @@ async function splitDay(cut: number): Promise<void> {
 }
 
 /** The live hours of a person, as the server has them. */
-const hoursOf = (person: string) =>
-  server
-    .company(tenants.plant)
-    .rows('timers')
+const hoursOf = (person: string, timers = server.company(tenants.plant).rows('timers')) =>
+  timers
     .filter(({ employeeID, deleted }) => employeeID === person && !deleted)
     .map(({ start, end }) => [start, end].map((time) => new Date(String(time)).getHours()).join('-'))
     .sort();
@@ -123,11 +121,11 @@ async function replaceAnn(): Promise<void> {
 }
 
 test.each([
-  ['split', day, () => splitDay(12), /End: [^:]*12:00 PM$/m, '12-16'],
-  ['split, as planned,', planned, () => splitDay(12), /End: [^:]*12:00 PM$/m, '12-16'],
-  ['deleted and entered anew', day, replaceAnn, /Deleted: Yes$/m, '8-12'],
+  ['split', day, () => splitDay(12), /End: [^:]*12:00 PM$/m, []],
+  ['split, as planned,', planned, () => splitDay(12), /End: [^:]*12:00 PM$/m, []],
+  ['deleted and entered anew', day, replaceAnn, /Deleted: Yes$/m, ['8-12']],
 ])(
-  'who has %s the hours that were submitted meanwhile reads of it, and both stay',
+  'who has %s the hours that were submitted meanwhile reads of it, and they stay, with what was saved for itself',
   async (_, entry, edit, change, added) => {
     const company = server.company(tenants.plant);
     const submitted = { ...entry, status: SUBMITTED, updatedOn: new Date().toISOString() };
@@ -146,7 +144,8 @@ test.each([
     pressOnAlert('Discard');
     await until(async () => (await Database.countPending()) === 0);
     expect(company.find('timers', 'day')).toEqual(submitted);
-    expect(hoursOf('ann')).toContain(added);
+    const others = company.rows('timers').filter(({ timerID }) => timerID !== 'day');
+    expect(hoursOf('ann', others)).toEqual(added);
   },
 );
 
@@ -200,18 +199,36 @@ test.each([
   expect((await tables.Timers.getEntity('day'))!.deleted).toBe(1);
 });
 
-test('planned hours that a colleague has entered meanwhile are corrected, and replaced by other ones only by who knows', async () => {
-  const company = server.company(tenants.plant);
-  company.put('timers', { ...day, end: at(12), updatedOn: new Date().toISOString() });
-  await tables.Timers.saveEntityLocally(planned);
-  await tables.Timers.changeEntity('day', { start: at(8), end: at(13) });
-  await until(async () => (await Database.countPending()) === 0);
-  expect(hoursOf('ann')).toEqual(['8-13']);
-  await tables.Timers.saveEntityLocally(planned);
-  await tables.Timers.changeEntity('day', { start: at(14), end: at(17) });
-  await until(() => currentAlert());
-  expect(currentAlert()!.message).toMatch(/in the meantime[^]*Start: /);
-  pressOnAlert('Discard');
-  await until(async () => (await Database.countPending()) === 0);
-  expect(hoursOf('ann')).toEqual(['8-13']);
+describe('planned hours that a colleague has entered meanwhile', () => {
+  const enter = (start: number, end: number) =>
+    tables.Timers.changeEntity('day', { start: at(start), end: at(end) });
+
+  beforeEach(async () => {
+    const theirs = { ...day, end: at(12), updatedOn: new Date().toISOString() };
+    server.company(tenants.plant).put('timers', theirs);
+    await tables.Timers.saveEntityLocally(planned);
+  });
+
+  test.each([
+    ['begin at another time', 14, 17],
+    ['end at another time', 8, 13],
+  ])('stay where the own ones %s, and who insists replaces them', async (_, start, end) => {
+    await enter(start, end);
+    await until(() => currentAlert());
+    expect(currentAlert()!.message).toMatch(/in the meantime[^]*Start: /);
+    expect(hoursOf('ann')).toEqual(['8-12']);
+    pressOnAlert('Retry');
+    await until(async () => (await Database.countPending()) === 0);
+    expect(hoursOf('ann')).toEqual([`${start}-${end}`]);
+  });
+
+  test('are no question where the own ones have come to be the same', async () => {
+    forceReachable(false);
+    await enter(8, 11);
+    await enter(8, 12);
+    forceReachable(true);
+    await until(async () => (await Database.countPending()) === 0);
+    expect(currentAlert()).toBeNull();
+    expect(hoursOf('ann')).toEqual(['8-12']);
+  });
 });

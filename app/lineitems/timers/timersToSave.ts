@@ -1,4 +1,4 @@
-import type { Refusal } from '@/app/constants/refusal';
+import { Refusal } from '@/app/constants/refusal';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -6,29 +6,45 @@ import type { EditedTimer } from '@/KorvaneLib/Database/tables/time/editedTimer'
 import { isLive, isValidTimer } from './timerEdits';
 import { withCustomFields } from './timerWork';
 
-/** A timer that the office has closed while it was edited. */
-export interface ClosedTimer {
-  timer: EditedTimer;
+/** Somebody has closed or entered hours while they were edited. */
+interface RefusedTimers {
   refusal: Refusal;
-  /** Then the next save takes what was typed for the others. */
-  canBeTakenBack: boolean;
+  /** All hours of those people are as they are stored by now: the next save takes what was typed for the others. */
+  timers: EditedTimer[];
+}
+
+/** New ones go: they may be the other half of a stored one, and would stand beside the whole. */
+async function takeBack(timer: EditedTimer): Promise<EditedTimer[]> {
+  if (!timer.base) return [];
+  const base = { ...timer.base, ...(await tables.Timers.getEntity(timer.timerID)) };
+  const newTimerAssociations = timer.originalTimerAssociations;
+  return [{ ...timer, ...base, base, newTimerAssociations, customFields: null }];
 }
 
 /** What the editor of all timers hands to its save; null when something is missing, of which the person has been told. */
 export async function timersToSave(
   timers: readonly EditedTimer[],
   lineItem: LineItem,
-): Promise<EditedTimer[] | ClosedTimer | null> {
+  isStoredAtOnce = false,
+): Promise<EditedTimer[] | RefusedTimers | null> {
+  const { Timers } = tables;
   const complete = await Promise.all(timers.map((timer) => withCustomFields(timer, lineItem)));
-  const changed = complete.filter((timer) => tables.Timers.isChanged(timer));
+  const changed = complete.filter((timer) => Timers.isChanged(timer));
   if (!changed.filter(isLive).every(isValidTimer)) return null;
-  for (const timer of changed) {
-    const refusal = await tables.Timers.whyClosed(timer.timerID, isLive(timer) ? {} : { deleted: 1 });
-    // Where the person has a new timer too, it may be the other half of this one, and would stand beside the whole.
-    const canBeTakenBack = timers.every(
-      ({ base, employeeID }) => base || !isSameID(employeeID, timer.employeeID),
-    );
-    if (refusal) return { timer, refusal, canBeTakenBack };
-  }
-  return complete;
+  const whyRefused = (timer: EditedTimer) =>
+    isStoredAtOnce
+      ? Timers.whyRefused(timer)
+      : Timers.whyClosed(timer.timerID, isLive(timer) ? {} : { deleted: 1 });
+  const refusals = await Promise.all(changed.map(whyRefused));
+  const [refusal] = refusals.filter((one) => one !== null);
+  if (!refusal) return complete;
+  const refused = changed.filter((_, index) => refusals[index]);
+  const isTheirs = ({ employeeID }: EditedTimer) =>
+    refused.some((timer) => isSameID(timer.employeeID, employeeID));
+  const stored = await Promise.all(timers.map((timer) => (isTheirs(timer) ? takeBack(timer) : [timer])));
+  const names = new Set(refused.map(({ employeeName }) => employeeName).filter(Boolean));
+  return {
+    refusal: new Refusal(refusal.title, [[...names].join(', '), refusal.message].join('\n\n')),
+    timers: stored.flat(),
+  };
 }

@@ -183,7 +183,7 @@ export async function splitEntry(entry: TimerEditorEntry): Promise<[TimerEditorE
     { ...entry, timerObject: originalTimer, showDetails: false },
     {
       ...entry,
-      timerObject: { ...newTimer, splitFrom: timerObject.timerID },
+      timerObject: { ...newTimer, splitFrom: timerObject.splitFrom ?? timerObject.timerID },
       punched: undefined,
       customFields: newTimer.customFields ?? [],
       originalTimerAssociations: [],

@@ -2,6 +2,7 @@ import { ColumnDefinition, ColumnType, type RowOf } from '@/KorvaneLib/Database/
 import { type AnyRow, isTrue, jsonStringify } from '@/KorvaneLib/Database/conversions';
 import type { Entity } from '@/KorvaneLib/Database/DeclaredTable';
 import { types } from '@/KorvaneLib/Database/types';
+import { sql } from '@/platform/database/sql';
 import { ChangeRecordTable } from './ChangeRecordTable';
 
 export const patchRecordColumns = [
@@ -30,6 +31,15 @@ export class PATCHTable extends ChangeRecordTable<PatchRow> {
 
   constructor() {
     super('PATCH', types.PATCH, patchRecordColumns, null, null, null);
+  }
+
+  /** The save that has changed a row has split another one off it: whoever lets go of the change lets go of both. */
+  async notePart(entityID: string, part: string): Promise<void> {
+    await this.db.updateEntities(
+      this.tableName,
+      sql`UPDATE PATCH SET changes = json_insert(changes, '$.parts[#]', ${part})
+        WHERE patchID = (SELECT max(patchID) FROM PATCH WHERE entityID = ${entityID})`,
+    );
   }
 
   protected toRecord(row: Entity<PatchRow>): AnyRow {

@@ -428,6 +428,13 @@ export class TimersTable extends TimerChecks {
     return { ...base, ...(standsIn && { start, end }), status };
   }
 
+  /** Why the save would refuse what an editor holds; null while it wouldn't. */
+  async whyRefused(view: EditedTimer): Promise<Refusal | null> {
+    const stored = await this.getEntity(view.timerID);
+    const seen = this.seenBy(view, stored);
+    return stored && seen ? this.refusalOf(stored, seen, this.changesOf(seen, view)) : null;
+  }
+
   /**
    * Hours that were handed in are to be handed in again once their person has changed them. Nobody else takes them back: he
    * couldn't hand them in, nor would their person hear of it.
@@ -442,7 +449,8 @@ export class TimersTable extends TimerChecks {
   }
 
   saveTimerEmployeeAssociationView(view: EditedTimer): Promise<void> {
-    return this.inTransaction(async ({ Timers, TimerAssociations, TimeEntryTimerTags, CustomFields }) => {
+    return this.inTransaction(async (within) => {
+      const { Timers, TimerAssociations, TimeEntryTimerTags, CustomFields, PATCH } = within;
       const { base, newTimerAssociations, originalTimerAssociations, timeEntryTimerTags, customFields } =
         view;
       const timerID = view.timerID!;
@@ -454,6 +462,7 @@ export class TimersTable extends TimerChecks {
       const seen = Timers.seenBy(view, await Timers.getEntity(timerID));
       const status = await Timers.statusAfterEdit(view, seen);
       await Timers.saveEdited(seen, { ...(view as WholeRow<TimerRow>), status });
+      if (!base && view.splitFrom) await PATCH.notePart(view.splitFrom, timerID);
       if (newTimerAssociations) {
         await TimerAssociations.saveAllTimerAssociations(
           view,
