@@ -99,19 +99,29 @@ test('a spare part is offered where it was taken for, and comes back', async () 
 
   const bringBack = async (rows: typeof seenBefore) =>
     saveCheckIn(rows, { [row!.associatedProductID]: { checkedIn: (rows[0]!.checkedIn ?? 0) + 1 } });
+  const planned = async () => (await ProductUsage.getEntity('plan'))!.totalVolumeUsed;
   await bringBack(await AssociatedProducts.getAssociatedProductViews('task'));
-  expect(await AssociatedProducts.getAssociatedProductViews('task')).toEqual([]);
-  expect(await AssociatedProducts.getEntity(row!.associatedProductID)).toMatchObject({
-    consumed: 2,
-    checkedIn: 1,
-  });
-  // Somebody had opened his check-in before the completion: what he brings wasn't used either.
+  expect(await planned()).toBe(2);
+  // What counts as used can come back as well.
+  expect(await AssociatedProducts.getAssociatedProductViews('task')).toMatchObject([
+    { consumed: 2, checkedIn: 1 },
+  ]);
+  // Somebody had opened his check-in before the completion: what he brings wasn't used either, and the task says so.
   await bringBack(seenBefore);
   expect(await AssociatedProducts.getEntity(row!.associatedProductID)).toMatchObject({
     consumed: 1,
     checkedIn: 2,
   });
+  expect(await planned()).toBe(1);
   expect(await StockroomPartTable.getEntity('shelf')).toMatchObject({ quantity: 19 });
+  // Who says otherwise in the finished task is believed, whatever else is taken for it.
+  await ProductUsage.changeEntity('plan', { totalVolumeUsed: 3 });
+  await AssociatedProducts.updateConsumedValue([{ taskID: 'task', productID: 'other' }]);
+  expect(await planned()).toBe(3);
+  await saveCheckIn(await AssociatedProducts.getAssociatedProductViews('task'), {
+    [row!.associatedProductID]: { checkedIn: 3, consumed: 0 },
+  });
+  expect(await planned()).toBe(0);
 });
 
 test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {

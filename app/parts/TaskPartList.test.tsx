@@ -17,7 +17,13 @@ test('picked parts stay picked through a download, but for one that a colleague 
   await tables.UnitsOfMeasure.saveEntityLocally({ unitOfMeasureID: 'each', name: 'Each', deleted: 0 });
   const parts = ['Belt', 'Filter'];
   await tables.Products.saveEntitiesLocally(
-    parts.map((name) => ({ productID: name, name, unitOfMeasureID: 'each', active: 1, deleted: 0 })),
+    [...parts, 'Clamp'].map((name) => ({
+      productID: name,
+      name,
+      unitOfMeasureID: 'each',
+      active: 1,
+      deleted: 0,
+    })),
   );
   await tables.ProductUsage.saveEntitiesLocally(
     parts.map((productID) => ({
@@ -49,5 +55,18 @@ test('picked parts stay picked through a download, but for one that a colleague 
     }),
   );
   await screen.findByText('2 of 2');
+  // Nobody has planned it.
+  await act(() =>
+    tables.AssociatedProducts.saveEntityLocally({
+      associatedProductID: 'unplanned',
+      associationID: 'A',
+      productID: 'Clamp',
+      type: EntityTypeID.TASKS,
+      taken: 4,
+      checkedIn: 1,
+      deleted: 0,
+    }),
+  );
+  await screen.findByText('3 of 3');
   await waitFor(() => expect(screen.getByText('Selected: 1')).toBeTruthy());
 });

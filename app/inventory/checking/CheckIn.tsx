@@ -14,6 +14,7 @@ import { globalSS } from '@/app/kit/tokens/globalSS';
 import { translator } from '@/app/strings/translator';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
+import { keptOf } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { withNews } from '@/KorvaneLib/server/withNews';
 import { CheckPage, type CheckParams, WorkCard } from './CheckPage';
 import { type CheckinCounts, ProductCheckinItem } from './ProductCheckinItem';
@@ -46,7 +47,12 @@ export function CheckIn({
     [associationID, type],
   );
   const [counted, setCounted] = useState<Record<string, CheckinCounts>>({});
-  const edited = (row: AssociatedProductView) => ({ ...row, ...counted[row.associatedProductID!] });
+  const edited = (row: AssociatedProductView) => {
+    const now = { ...row, ...counted[row.associatedProductID!] };
+    // What comes back from a finished task wasn't used.
+    const isUnused = 'task' in work && work.task.completedOn && now.consumed === row.consumed;
+    return isUnused ? { ...now, consumed: Math.min(row.consumed ?? 0, Math.max(keptOf(now), 0)) } : now;
+  };
 
   const [onSubmitPressed] = useAction('CheckIn.submit', async () => {
     const refused = await saveCheckIn(rows ?? [], counted);

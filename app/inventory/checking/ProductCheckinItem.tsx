@@ -59,6 +59,8 @@ export function ProductCheckinItem({ item, onValueUpdated }: ProductCheckinItemP
           </Pressable>
         </Row>
         <CounterView
+          // What comes back may change it.
+          key={item.checkedIn}
           name={text('consumed')}
           number={item.consumed}
           onUpdate={(consumed) => onValueUpdated({ consumed })}

@@ -32,8 +32,9 @@ export async function saveCheckIn(
       });
     }
     // The task may have been completed with what comes back.
-    const taskIDs = new Set(edited.map(({ associationID }) => associationID));
-    await AssociatedProducts.updateConsumedValue([...taskIDs].map((taskID) => ({ taskID })));
+    await AssociatedProducts.updateConsumedValue(
+      edited.map(({ associationID: taskID, productID }) => ({ taskID, productID })),
+    );
     return refusals;
   });
   // A second submit finds nothing left to do.

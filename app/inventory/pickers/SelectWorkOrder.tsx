@@ -18,8 +18,8 @@ import type { WorkOrderRow } from '@/KorvaneLib/Database/tables/maintenance/Work
 import { PickerPage } from './PickerPage';
 import { usePick, type WorkPickerProps } from './usePick';
 
-/** For a check-in it comes with the tasks that hold parts: JSON texts with commas between them. */
-export type PickedWorkOrder = WorkOrderRow & { tasks?: string };
+/** For a check-in it comes with the tasks that parts can come back from: JSON texts with commas between them. */
+export type PickedWorkOrder = WorkOrderRow & { completed?: string | null; tasks?: string };
 
 function getWorkOrders(flow: InventoryFlow | undefined, searchText: string): Promise<PickedWorkOrder[]> {
   const page = { searchText, limit: LIST_MAX_LIMIT };
@@ -47,7 +47,10 @@ export function SelectWorkOrder(props: WorkPickerProps<PickedWorkOrder>) {
           <ChoiceRow
             name={item.name}
             lines={[
-              [item.displayID, isSet(item.closed) ? null : generateWorkOrderDurationString(item.nextDue)]
+              [
+                item.displayID,
+                item.completed || isSet(item.closed) ? null : generateWorkOrderDurationString(item.nextDue),
+              ]
                 .filter(Boolean)
                 .join(' - '),
             ]}

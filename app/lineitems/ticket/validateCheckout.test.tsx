@@ -13,7 +13,7 @@ import {
   updatePartLineItemQuantityActionCreator,
 } from '@/app/store/serviceTicketActions';
 import { store } from '@/app/store/store';
-import { addCheckoutLocation } from '@/app/widgets/parts/checkout/checkout';
+import { addCheckoutLocation, type CheckoutRow } from '@/app/widgets/parts/checkout/checkout';
 import { checkoutInventory } from '@/app/widgets/parts/checkout/checkoutInventory';
 import { KorvaneNative } from '@/KorvaneLib/bridges/KorvaneNative';
 import { DatabaseBase } from '@/KorvaneLib/Database/DatabaseBase';
@@ -182,41 +182,38 @@ test('what was taken for the job as a whole serves its line items in their order
   expect(await AssociatedProducts.getEntity('taken')).toMatchObject({ taken: 10, billed: 8 });
 });
 
-test.each([
-  ['for its line item', 'belts'],
-  ['for the job as a whole', null],
-])('what is taken %s after the customer has signed is billed at once', async (_, assignmentCollectionID) => {
-  const free = (await AssociatedProducts.getEntity('taken'))!;
-  await AssociatedProducts.saveEntityLocally({ ...free, taken: 0, type: EntityTypeID.JOBS });
-  await StockroomPartTable.adjustStock('belt bin', { reserved: -3 });
+test('after the signature, what is taken for its line item is billed at once, and what is handed out for the job is not', async () => {
+  // One of three was handed out before.
+  const ofJob = { assignmentCollectionID: null, taken: 1, type: EntityTypeID.JOBS };
+  await AssociatedProducts.saveEntityLocally({ ...(await AssociatedProducts.getEntity('taken')), ...ofJob });
+  await StockroomPartTable.adjustStock('belt bin', { reserved: -2 });
   const rate = { billAsTypeRateID: 'price', productID: 'v-belt', billingUnitOfMeasureID: 'each' };
   const { billAsTypeID } = (await Assignments.getEntity('belt'))!;
   await tables.BillAsTypeRates.saveEntityLocally({ ...rate, billAsTypeID });
   await saveServiceTicket(currentDraft());
+  const stock = async () => {
+    const { quantity, reserved } = (await StockroomPartTable.getEntity('belt bin'))!;
+    return [quantity, reserved];
+  };
+  const take = (row: CheckoutRow, taken: number) =>
+    checkoutInventory([{ associatedProducts: [{ ...row, taken, stockroomPartID: 'belt bin' }] }]);
+  expect(await stock()).toEqual([19, 0]);
+
+  const target = { type: EntityTypeID.JOBS, associationID: 'job', productID: 'v-belt' };
+  await take(await addCheckoutLocation(target), 3);
+  expect(await stock()).toEqual([19, 3]);
+  expect(await AssociatedProducts.getAssociatedProductViews('job')).toMatchObject([{ taken: 3, billed: 0 }]);
+
   const read = () => readParts('job', { assets: [], assignees: [], hideCompleted: false });
   const rows = await read();
   expect(rows.map(canCheckOut)).toEqual([true]);
-
-  const target = {
-    type: EntityTypeID.JOBS,
-    associationID: 'job',
-    productID: 'v-belt',
-    assignmentCollectionID,
-  };
-  const opened = assignmentCollectionID
-    ? await openJobCheckout(rows, await serveJob('job'))
-    : [{ associatedProducts: [await addCheckoutLocation(target)] }];
-  const take = (taken: number) =>
-    checkoutInventory(
-      opened.map(({ associatedProducts: [row] }) => ({
-        associatedProducts: [{ ...row!, taken, stockroomPartID: 'belt bin' }],
-      })),
-    );
-  await take(3);
-  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 0 });
+  const [entry] = await openJobCheckout(rows, await serveJob('job'));
+  expect(entry).toMatchObject({ quantity: 2, associatedProducts: [{ taken: 2 }] });
+  const row = entry!.associatedProducts[0]!;
+  await take(row, 2);
+  expect(await stock()).toEqual([17, 3]);
   expect((await read()).map(canCheckOut)).toEqual([false]);
-  expect(await AssociatedProducts.getAssociatedProductViews('job')).toEqual([]);
   // One more is a spare.
-  await take(4);
-  expect(await StockroomPartTable.getEntity('belt bin')).toMatchObject({ quantity: 17, reserved: 1 });
+  await take(row, 3);
+  expect(await stock()).toEqual([17, 4]);
 });

@@ -1,6 +1,7 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { type LineItem, partOf } from '@/app/widgets/lineitems/records';
 import { type CheckoutEntry, type CheckoutLine, startCheckout } from '@/app/widgets/parts/checkout/checkout';
+import { sumOf } from '@/app/widgets/parts/quantities';
 import { toNumber } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductRow } from '@/KorvaneLib/Database/tables/inventory/AssociatedProductsTable';
@@ -28,10 +29,13 @@ function lineOf(item: LineItem, served: ServedNeed | undefined): CheckoutLine[] 
     assignmentCollectionID: item.newAssignmentCollection ? null : assignmentCollectionID,
     billingUnitOfMeasureID,
   };
-  const { pooled, typed } = served ?? {};
+  const { pooled = [], typed } = served ?? {};
   const quantity = toNumber(item.quantity);
-  const isSigned = Boolean(item.serviceTicketID);
-  return [{ target, product: part, unitOfMeasureName: part.unit, quantity, isSigned, pooled, typed }];
+  const line = { target, product: part, unitOfMeasureName: part.unit, typed };
+  // What was billed of the pool is settled, and only what is taken for the line item itself is billed now.
+  return item.serviceTicketID
+    ? [{ ...line, isSigned: true, quantity: sumOf([quantity, ...pooled.map((share) => -share.quantity)]) }]
+    : [{ ...line, quantity, pooled }];
 }
 
 type Served = Map<string | null | undefined, ServedNeed>;

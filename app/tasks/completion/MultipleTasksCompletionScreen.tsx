@@ -12,13 +12,14 @@ import { SaveModal } from '@/app/kit/windows/SaveModal';
 import { PartCheckoutModal } from '@/app/parts/checkout/PartCheckoutModal';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf, translator } from '@/app/strings/translator';
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
 import type { TaskProductRow } from '@/KorvaneLib/Database/tables/maintenance/taskCompletionQueries';
 import { withNews } from '@/KorvaneLib/server/withNews';
 import { trackEvent } from '@/platform/analytics';
 import { isReachable } from '@/platform/reachability';
 import { completeSelectedTasks } from './completeSelectedTasks';
-import { arePartsLacking, getTaskCompletionType, TaskCompletionTypes } from './completionDecision';
+import { getTaskCompletionType, TaskCompletionTypes } from './completionDecision';
 import {
   type CompletionDraft,
   errorsExist,
@@ -56,12 +57,15 @@ interface Demands {
 const lacksWork = ({ draft, parts }: Demands): boolean =>
   parts !== null || draft.requiredForms.some(({ isSubmitted }) => !isSubmitted);
 
-/** Once some are lacking, all planned parts that can be checked out: nothing can be taken from nowhere. */
+/** The planned parts of which too little was taken. */
 async function readParts({ tasks }: CompletionDraft): Promise<TaskProductRow[] | null> {
-  if (!(await arePartsLacking(tasks))) return null;
-  const parts = await tables.Tasks.getTaskProductList(tasks.map(({ taskID }) => taskID!));
-  const stocked = await tables.StockroomPartTable.whichAreStocked(parts.map(({ productID }) => productID));
-  return parts.filter(({ productID }) => stocked.has(productID));
+  const taskIDs = tasks.map(({ taskID }) => taskID!);
+  const lacking = (await tables.Tasks.getTaskCheckout(taskIDs)).filter((row) => row.requiresCheckout);
+  if (lacking.length === 0) return null;
+  const parts = await tables.Tasks.getTaskProductList(taskIDs);
+  return parts.filter((part) =>
+    lacking.some((row) => isSameID(row.taskID, part.taskID) && isSameID(row.productID, part.productID)),
+  );
 }
 
 async function readOpening(request: TaskCompletionRequest, userID: string) {

@@ -100,7 +100,7 @@ export async function completeSelectedTasks(
     const workOrderIDs = new Set(written.flatMap(({ stored }) => stored.workOrderID || []));
     for (const workOrderID of workOrderIDs) await WorkOrders.completeWorkOrderIfNeeded(workOrderID);
     await AssociatedProducts.updateConsumedValue(
-      written.filter(({ stored }) => !stored.completedOn).map(({ stored }) => stored),
+      written.filter(({ stored }) => !stored.completedOn).map(({ stored: { taskID } }) => ({ taskID })),
     );
     const taskIDs = written.map(({ task }) => task.taskID);
     return { taskIDs, doneElsewhere: await readDoneElsewhere(request, taskIDs, within) };

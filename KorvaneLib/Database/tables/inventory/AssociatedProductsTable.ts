@@ -56,10 +56,12 @@ const USE_LISTS = ['tasks', 'productUsage', 'associatedProducts'];
 
 export type AssociatedProductRow = PatchableRowOf<typeof associatedProductColumns>;
 
-/** A task that may have used parts, and so much of one of them as it has just ceased to plan. */
+/** A task that may have used parts. */
 interface UsedTask {
   taskID: string | null;
+  /** Only this one of them. */
   productID?: string | null;
+  /** So much has just ceased to be planned. Where this is known, the plan stands. */
   unplanned?: number;
 }
 
@@ -157,8 +159,9 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
   }
 
   /**
-   * What is taken for a job once its customer has signed for it is billed at once, as it would have been with the ticket. What
-   * he is still to sign for is served first.
+   * What is taken for a line item once its customer has signed for it is billed at once, as it would have been with the
+   * ticket. What he is still to sign for is served first, and what was handed out for the job as a whole may be for its next
+   * visit.
    */
   billSigned(jobIDs: readonly string[]): Promise<void> {
     return eachByItself(jobIDs, (jobID) =>
@@ -174,18 +177,19 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
         if (late.length === 0) return;
         const open = needs.filter(({ isSigned }) => !isSigned);
         const served = await AssociatedProducts.getServedLineItems([...open, ...late]);
-        for (const need of served.slice(open.length)) await saveBilled(tables, need);
+        for (const { own } of served.slice(open.length)) await saveUse(tables, 'billed', own);
       }),
     );
   }
 
   /**
    * Books what these tasks have used, if they are completed; see `settleUse`. Where nobody has planned a part, what was taken
-   * is its plan. Whatever changes the answer asks for it: the completion, a check-out or check-in, another plan, the news of
-   * a colleague's. What is booked already is written no more.
+   * is its plan. Where all of the plan was taken and some came back, the task plans what was kept, so that it says what it
+   * has used. Whatever changes the answer asks for it: the completion, a check-out or check-in, another plan, the news of a
+   * colleague's. What is booked already is written no more.
    */
   updateConsumedValue(tasks: readonly UsedTask[]): Promise<void> {
-    return eachByItself(tasks, ({ taskID, productID: correctedID, unplanned }) =>
+    return eachByItself(tasks, ({ taskID, productID: onlyID, unplanned }) =>
       this.inTransaction(async (tables) => {
         const task = await tables.Tasks.getEntity(taskID);
         if (!task?.completedOn || isSet(task.deleted)) return;
@@ -196,23 +200,23 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           filter: new Filter('taskID', taskID),
         });
         for (const productID of new Set(checkOuts.map((row) => row.productID?.toLowerCase()))) {
+          if (onlyID !== undefined && !isSameID(productID, onlyID)) continue;
           const isOfPart = (row: { productID: string | null }) => isSameID(row.productID, productID);
           const rows = checkOuts.filter(isOfPart);
           const plansOfPart = plans.filter(isOfPart);
-          const planned =
-            plansOfPart.length === 0
-              ? rows.reduce((sum, row) => sum + keptOf(row), 0)
-              : plansOfPart.reduce(
-                  (sum, plan) => sum + (isSet(plan.deleted) ? 0 : (plan.totalVolumeUsed ?? 0)),
-                  0,
-                );
-          const { shares, lacking } = settleUse(
-            rows,
-            planned,
-            isSameID(productID, correctedID) ? unplanned : 0,
-          );
+          const live = plansOfPart.filter((plan) => !isSet(plan.deleted));
+          const kept = total(rows, (row) => Math.max(keptOf(row), 0));
+          const planned = plansOfPart.length === 0 ? kept : total(live, (plan) => plan.totalVolumeUsed);
+          const { shares, lacking } = settleUse(rows, planned, unplanned);
           logRest('Consumed', lacking);
           await saveUse(tables, 'consumed', shares);
+          const cameBack = kept < planned && planned <= total(rows, ({ taken }) => taken);
+          // When all came back before the completion, others may have served.
+          if (cameBack && unplanned === undefined && (kept > 0 || onlyID)) {
+            // All phones take the same one.
+            const taskProductID = live.map((plan) => plan.taskProductID!).sort()[0]!;
+            await tables.ProductUsage.changeTotal({ taskProductID, taskID, productID: productID! }, kept);
+          }
         }
       }),
     );
@@ -276,6 +280,9 @@ async function readPartsOfJob({ Assignments }: Tables, jobID: string) {
     productID: (JSON.parse(item.part!) as LineItemPart).productID,
   }));
 }
+
+const total = <Row>(rows: readonly Row[], quantityOf: (row: Row) => number | null): number =>
+  roundQuantity(rows.reduce((sum, row) => sum + (quantityOf(row) ?? 0), 0));
 
 type Use = 'billed' | 'consumed';
 

@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
-import { countsTwice, holdsParts } from './checkOuts';
+import { canComeBack, countsTwice, holdsParts, SETTLED_AFTER } from './checkOuts';
 import type { ProductRow } from './ProductsTable';
 
 /**
@@ -23,8 +23,9 @@ export const getAssociatedProductViewsQuery = (associationID: string): Sql => sq
   LEFT JOIN Products P ON P.productID = AP.productID
   LEFT JOIN StockroomPart SP ON SP.stockroomPartID = AP.stockroomPartID
   LEFT JOIN Stockroom S ON S.stockroomID = SP.stockroomID
-  WHERE AP.associationID = ${associationID} AND ${holdsParts}
-  ORDER BY P.name`;
+  LEFT JOIN Tasks T ON T.taskID = AP.associationID
+  WHERE AP.associationID = ${associationID} AND ${canComeBack}
+  ORDER BY ${holdsParts} DESC, P.name`;
 
 /** What was taken out for planned parts. A row comes once for each of them that it matches. */
 export const getAssociatedProductsForTaskProductsQuery = (taskProductIDs: readonly string[]): Sql => sql`
@@ -64,20 +65,19 @@ export const getPoolQuery = (jobIDs: readonly unknown[]): Sql => sql`
     ) = 1
   )`;
 
-/** Days after which nobody expects finished work to change any more. */
-const SETTLED_AFTER = 30;
-
 /**
- * The lately completed tasks that may have used more, or less, than is booked, of what this phone has changed itself: a
- * download writes no `modDate`. An index finds what is still out; all check-outs are looked through for what counts twice,
- * but only those that were changed lately.
+ * The parts of which lately completed tasks may have used more, or less, than is booked, as far as this phone has changed
+ * their check-outs itself: a download writes no `modDate`. An index finds what is still out; all check-outs are looked through
+ * for what counts twice, but only those that were changed lately.
  */
 export function getUnbookedTasksQuery(): Sql {
   const since = dayjs().subtract(SETTLED_AFTER, 'day');
   return sql`
-    SELECT taskID FROM Tasks
-    WHERE datetime(completedOn) > datetime(${since.toISOString()}) AND taskID IN (
-      SELECT AP.associationID FROM AssociatedProducts AP WHERE ${holdsParts} AND AP.modDate IS NOT NULL
-      UNION ALL SELECT AP.associationID FROM AssociatedProducts AP WHERE AP.modDate > ${since.valueOf()} AND ${countsTwice}
-    )`;
+    SELECT DISTINCT T.taskID, U.productID FROM (
+      SELECT AP.associationID, AP.productID FROM AssociatedProducts AP WHERE ${holdsParts} AND AP.modDate IS NOT NULL
+      UNION ALL
+      SELECT AP.associationID, AP.productID FROM AssociatedProducts AP
+      WHERE AP.modDate > ${since.valueOf()} AND ${countsTwice}
+    ) U JOIN Tasks T ON T.taskID = U.associationID
+    WHERE datetime(T.completedOn) > datetime(${since.toISOString()})`;
 }

@@ -130,14 +130,23 @@ test('a corrected plan takes back only what it had booked', async () => {
   expect((await state()).used).toEqual({ belt: 2, more: 2 });
 });
 
-test.each<[string, number | null, Partial<AssociatedProductRow>[], number[], number[]]>([
+test.each<[string, number | null, Partial<AssociatedProductRow>[], number[], number[], (number | null)?]>([
   ['up to the plan, and a spare stays out', 2, [{ taken: 3 }], [2], [18, 8]],
-  ['up to the plan, and none of what came back', 2, [{ taken: 3, checkedIn: 2 }], [1], [19, 9]],
+  ['all that was taken, and perhaps others', 2, [{ taken: 1 }], [1], [19, 9]],
+  ['up to the plan, and none of what came back', 2, [{ taken: 3, checkedIn: 2 }], [1], [19, 9], 1],
   ['what was taken, where nobody has planned it', null, [{ taken: 3, checkedIn: 1 }], [2], [18, 8]],
-  ['less than was booked, once some came back', 2, [{ taken: 2, consumed: 2, checkedIn: 1 }], [1], [21, 10]],
+  [
+    'less than was booked, once some came back',
+    2,
+    [{ taken: 2, consumed: 2, checkedIn: 1.5 }],
+    [0.5],
+    [21.5, 10],
+    0.5,
+  ],
+  ['none, once all came back', 2, [{ taken: 2, consumed: 2, checkedIn: 2 }], [0], [22, 10], 0],
   ['others instead', 2, [{ taken: 2, consumed: 2, checkedIn: 1 }, { taken: 2 }], [1, 1], [20, 9]],
   ['more than the plan, if somebody says so', 2, [{ taken: 3, consumed: 3 }], [3], [20, 10]],
-])('after news, a finished task has used %s', async (_, planned, rows, used, stock) => {
+])('after news, a finished task has used %s', async (_, planned, rows, used, stock, said = planned) => {
   const plan = { taskProductID: 'plan', taskID: 'task', productID: 'belt', totalVolumeUsed: planned };
   if (planned) await ProductUsage.saveEntityLocally(plan);
   for (const [index, row] of rows.entries()) await take(`row ${index}`, row.taken!, row);
@@ -147,6 +156,28 @@ test.each<[string, number | null, Partial<AssociatedProductRow>[], number[], num
     used: Object.fromEntries(used.map((each, index) => [`row ${index}`, each])),
     stock,
   });
+  expect((await ProductUsage.getEntity('plan'))?.totalVolumeUsed ?? null).toBe(said);
+});
+
+test.each([
+  ['what was kept', 1, 1],
+  ['what was planned, if all came back: others may have served', 2, 2],
+])('a completed task says that it has used %s', async (_, checkedIn, said) => {
+  await ProductUsage.saveEntitiesLocally(
+    ['first', 'second'].map((taskProductID) => ({
+      taskProductID,
+      taskID: 'task',
+      productID: 'belt',
+      totalVolumeUsed: 1,
+    })),
+  );
+  // At a check-in somebody has said what became of each.
+  await take('belt', 2, { checkedIn, consumed: 2 - checkedIn });
+  await complete('task');
+  await AssociatedProducts.updateConsumedValue([{ taskID: 'task' }]);
+  const plans = await ProductUsage.getPlans('task', 'belt');
+  expect(plans.reduce((sum, { totalVolumeUsed }) => sum + totalVolumeUsed!, 0)).toBe(said);
+  expect(await state()).toEqual({ used: { belt: 2 - checkedIn }, stock: [20, 10] });
 });
 
 test('a part that nobody has planned is listed, and whoever corrects it says how much of it was used', async () => {

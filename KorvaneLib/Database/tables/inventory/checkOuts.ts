@@ -6,6 +6,9 @@ import type { AssociatedProductRow } from './AssociatedProductsTable';
 /** Quantities have a few decimals; what their sums are off by in the last binary digits mustn't count. */
 const DECIMALS = 6;
 
+/** Days after which nobody expects finished work to change any more. */
+export const SETTLED_AFTER = 30;
+
 export const roundQuantity = (quantity: number): number => Number(quantity.toFixed(DECIMALS));
 
 const compared = (row: string, sign: '<' | '>') =>
@@ -22,6 +25,18 @@ export const countsTwice = raw(compared('AP.', '>'));
 
 /** What check-out row AP took and nobody has brought back. Two people may have brought back the same parts. */
 export const KEPT = raw('MAX(IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0), 0)');
+
+/** Something of check-out row AP can come back: it is still out, or counts as used by a finished task T. */
+export const canComeBack = raw(
+  `(${compared('AP.', '<')} = 1 OR (
+    AP.deleted = 0 AND ROUND(AP.checkedIn, ${DECIMALS}) < ROUND(AP.taken, ${DECIMALS})
+    AND T.deleted = 0 AND T.completedOn IS NOT NULL))`,
+);
+
+/** Nobody has planned the part of check-out row AP for its task: what was taken is its plan. */
+export const isUnplanned = raw(
+  'NOT EXISTS (SELECT 1 FROM ProductUsage PU WHERE PU.taskID = AP.associationID AND PU.productID = AP.productID)',
+);
 
 /** What the planned rows PU of one task and one part come to: a part may be planned twice, and people see it once. */
 export const TOTAL_PLANNED = raw(`ROUND(SUM(PU.totalVolumeUsed), ${DECIMALS})`);

@@ -1,11 +1,11 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { empty, raw, sql, type Sql } from '@/platform/database/sql';
-import { KEPT, TOTAL_PLANNED } from './checkOuts';
+import { isUnplanned, KEPT, TOTAL_PLANNED } from './checkOuts';
 import { isFoundPart, isHeldAtPlace, isPickedKind, type PartListFilter } from './partListFilter';
 import type { ProductRow } from './ProductsTable';
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
 
-/** A part that is planned for a task of a work order. It needs checking out while less is taken than planned. */
+/** A part that a task of a work order plans, or has without a plan. It needs checking out while less is taken than planned. */
 export type WorkOrderPart = ProductRow & {
   taskProductID: string;
   taskID: string;
@@ -27,14 +27,22 @@ export const _getProductsForWorkorderQuery = (workOrderID: string, filter: PartL
       WHERE AP.associationID = PU.taskID AND AP.productID = PU.productID
         AND AP.type = ${EntityTypeID.TASKS} AND AP.deleted = 0
     ), 0) AS totalTaken
-  FROM Tasks T
-  JOIN ProductUsage PU ON PU.taskID = T.taskID AND PU.deleted = 0
+  FROM (
+    SELECT PU.taskProductID, PU.taskID, PU.productID, PU.unitOfMeasureID, PU.totalVolumeUsed
+    FROM Tasks T JOIN ProductUsage PU ON PU.taskID = T.taskID AND PU.deleted = 0
+    WHERE T.workOrderID = ${workOrderID}
+    UNION ALL
+    SELECT AP.associatedProductID, AP.associationID, AP.productID, NULL, ${KEPT}
+    FROM Tasks T JOIN AssociatedProducts AP ON AP.associationID = T.taskID AND AP.deleted = 0
+    WHERE T.workOrderID = ${workOrderID} AND ${KEPT} > 0 AND ${isUnplanned}
+  ) PU
+  JOIN Tasks T ON T.taskID = PU.taskID
   JOIN Products P ON P.productID = PU.productID AND P.deleted = 0 AND P.active = 1
   JOIN UnitsOfMeasure U
     ON U.unitOfMeasureID = IFNULL(PU.unitOfMeasureID, P.unitOfMeasureID) AND U.deleted = 0
   LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID AND PT.deleted = 0
-  WHERE T.workOrderID = ${workOrderID} AND T.deleted = 0 ${isPickedKind(filter)} ${isHeldAtPlace(filter)}
-  GROUP BY PU.taskID, PU.productID
+  WHERE T.deleted = 0 ${isPickedKind(filter)} ${isHeldAtPlace(filter)}
+  GROUP BY T.taskID, P.productID
   ORDER BY T.taskExternalMessagingID, P.name`;
 
 /** The totals are those of all stockrooms, and null for a part that lies in none. */

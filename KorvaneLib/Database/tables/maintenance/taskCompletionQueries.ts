@@ -1,6 +1,6 @@
 import { EntityTypeID } from '@/app/constants/entityTypes';
 import { inList } from '@/KorvaneLib/Database/fragments';
-import { KEPT, TOTAL_PLANNED } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { isUnplanned, KEPT, TOTAL_PLANNED } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { isStocked } from '@/KorvaneLib/Database/tables/inventory/getStockroomPartLocationsQuery';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 import { formsOfTask } from './taskForms';
@@ -76,7 +76,7 @@ export const getUnplannedPartsQuery = (taskID: string): Sql => sql`
   LEFT JOIN ProductTypes PT ON PT.productTypeID = P.productTypeID
   LEFT JOIN UnitsOfMeasure U ON U.unitOfMeasureID = P.unitOfMeasureID
   WHERE AP.associationID = ${taskID} AND AP.deleted = 0
-    AND NOT EXISTS (SELECT 1 FROM ProductUsage PU WHERE PU.taskID = AP.associationID AND PU.productID = AP.productID)
+    AND ${isUnplanned}
   GROUP BY AP.productID
   HAVING SUM(${KEPT}) > 0
   ORDER BY P.name`;
@@ -84,18 +84,19 @@ export const getUnplannedPartsQuery = (taskID: string): Sql => sql`
 export type TaskCheckout = {
   taskID: string;
   productID: string;
-  /** 1 when less of the part was taken out, and kept, than the task needs. Never for a part that lies in no stockroom. */
+  /** 1 when less of the part was taken out than the task needs. Never for a part that lies in no stockroom. */
   requiresCheckout: number;
 };
 
 /**
  * Taken and planned amounts are summed apart: a part may be taken from several stock locations and planned more than
- * once. As everywhere, hundredths decide. A withdrawn part is left out, as in the check-out that would have to show it.
+ * once. What came back wasn't needed, unless all did: then others may have served. As everywhere, hundredths decide. A
+ * withdrawn part is left out, as in the check-out that would have to show it.
  */
 export function getTaskCheckoutDetails(taskIDs: readonly unknown[]): Sql {
   return sql`
     SELECT PU.taskID, PU.productID, ${isStocked('PU.productID')} AND ROUND(IFNULL(SUM(PU.totalVolumeUsed), 0), 2) > (
-        SELECT ROUND(IFNULL(SUM(${KEPT}), 0), 2) FROM AssociatedProducts AP
+        SELECT IIF(ROUND(SUM(${KEPT}), 2) > 0, ROUND(SUM(AP.taken), 2), 0) FROM AssociatedProducts AP
         WHERE AP.associationID = PU.taskID AND AP.productID = PU.productID AND AP.deleted = 0
       ) AS requiresCheckout
     FROM Tasks T

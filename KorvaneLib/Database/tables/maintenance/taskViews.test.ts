@@ -317,7 +317,9 @@ test('parts taken from several places or planned twice count once each', async (
     Products: [
       { productID: 'enough', active: 0 },
       { productID: 'gone', deleted: 1 },
-      ...['short', 'decimals', 'untouched', 'lies nowhere'].map((productID) => ({ productID })),
+      ...['short', 'decimals', 'untouched', 'lies nowhere', 'partly back', 'all back'].map((productID) => ({
+        productID,
+      })),
     ],
     ProductUsage: [
       ...usage('t', 'enough', 5),
@@ -326,18 +328,20 @@ test('parts taken from several places or planned twice count once each', async (
       ...usage('t', 'untouched', 1),
       ...usage('t', 'gone', 1),
       ...usage('t', 'lies nowhere', 1),
+      ...usage('t', 'partly back', 2),
+      ...usage('t', 'all back', 2),
     ],
     Stockroom: [{ stockroomID: 'depot' }],
-    StockroomPart: ['enough', 'short', 'decimals', 'untouched', 'gone'].map((partID) => ({
-      stockroomPartID: partID,
-      partID,
-      stockroomID: 'depot',
-    })),
+    StockroomPart: ['enough', 'short', 'decimals', 'untouched', 'gone', 'partly back', 'all back'].map(
+      (partID) => ({ stockroomPartID: partID, partID, stockroomID: 'depot' }),
+    ),
     AssociatedProducts: [
       ...taken('t', 'enough', 2, 3, null),
       ...taken('t', 'short', 4),
       ...taken('t', 'decimals', 0.3),
       ...taken('other', 'untouched', 1),
+      ...taken('t', 'partly back', 2).map((row) => ({ ...row, checkedIn: 1.5 })),
+      ...taken('t', 'all back', 2).map((row) => ({ ...row, checkedIn: 2 })),
     ],
   });
   const needs = await Tasks.getTaskCheckout(['t']);
@@ -347,6 +351,8 @@ test('parts taken from several places or planned twice count once each', async (
     decimals: 0,
     untouched: 1,
     'lies nowhere': 0,
+    'partly back': 0,
+    'all back': 1,
   });
   const planned = await Tasks.getTaskProductList(['t']);
   expect(planned.map((row) => `${row.id} ${row.totalVolumeUsed}`)).toEqual([
@@ -355,6 +361,8 @@ test('parts taken from several places or planned twice count once each', async (
     'decimals 0.3',
     'untouched 1',
     'lies nowhere 1',
+    'partly back 2',
+    'all back 2',
   ]);
 });
 

@@ -1,5 +1,5 @@
 import { JSONQUERY, jsonList } from '@/KorvaneLib/Database/fragments';
-import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { canComeBack, holdsParts, SETTLED_AFTER } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, sql, type Sql } from '@/platform/database/sql';
 import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
@@ -48,8 +48,8 @@ export const WORK_ORDER_NAMES = ['W.name', "'#' || W.displayID", "'#' || W.exter
 
 const matches = ({ searchText }: ListPage): Sql => oneContains(WORK_ORDER_NAMES, searchText);
 
-const firstByDueDay = ({ limit = -1 }: ListPage): Sql =>
-  sql`ORDER BY date(W.nextDue, 'localtime'), W.name COLLATE NOCASE LIMIT ${limit}`;
+const byDueDay = sql`date(W.nextDue, 'localtime'), W.name COLLATE NOCASE`;
+const firstByDueDay = ({ limit = -1 }: ListPage): Sql => sql`ORDER BY ${byDueDay} LIMIT ${limit}`;
 
 /**
  * The open work orders with work left, to which parts can be checked out. No index knows local days. But stored times
@@ -76,15 +76,26 @@ const task = JSONQUERY([
 ]);
 
 /**
- * The work orders that still hold parts, or the given part, open or closed: whatever is out can come back.
- * `tasks` lists the tasks that hold them, without the brackets around it. Where a part's columns are named like the work
- * order's, the work order's count. The joins keep their order: few parts are out, while work orders are many.
+ * The work orders that still hold parts, or the given part, open or closed: whatever is out can come back. After them, a
+ * search finds those whose tasks have lately used some: what comes back wasn't used. `tasks` lists the tasks that parts can
+ * come back from, without the brackets around it. Where a part's columns are named like the work order's, the work order's
+ * count. The joins keep their order: few parts are out, while work orders are many.
  */
-export const getWOForInventoryCheckIn = (productID?: string | null, page: ListPage = {}): Sql => sql`
-  SELECT AP.*, W.*, ${completedTime} AS completed, GROUP_CONCAT(DISTINCT ${task}) AS tasks, 1 AS totalValue
-  FROM AssociatedProducts AP
-  CROSS JOIN Tasks T ON T.taskID = AP.associationID
-  CROSS JOIN WorkOrders W ON W.workOrderID = T.workOrderID
-  WHERE ${matches(page)} AND ${holdsParts} ${productID ? sql`AND AP.productID = ${productID}` : empty}
-  GROUP BY W.workOrderID
-  ${firstByDueDay(page)}`;
+export function getWOForInventoryCheckIn(productID?: string | null, page: ListPage = {}): Sql {
+  const isOfPart = productID ? sql`AND AP.productID = ${productID}` : empty;
+  const isSought = page.searchText?.trim()
+    ? sql`(${holdsParts} OR T.completedOn > date('now', ${`-${SETTLED_AFTER} days`}) AND ${canComeBack})`
+    : holdsParts;
+  return sql`
+    SELECT AP.*, W.*, ${completedTime} AS completed, 1 AS totalValue, (
+      SELECT GROUP_CONCAT(DISTINCT ${task})
+      FROM Tasks T JOIN AssociatedProducts AP ON AP.associationID = T.taskID
+      WHERE T.workOrderID = W.workOrderID AND ${canComeBack} ${isOfPart}
+    ) AS tasks
+    FROM AssociatedProducts AP
+    CROSS JOIN Tasks T ON T.taskID = AP.associationID
+    CROSS JOIN WorkOrders W ON W.workOrderID = T.workOrderID
+    WHERE ${isSought} ${isOfPart} AND ${matches(page)}
+    GROUP BY W.workOrderID
+    ORDER BY MAX(${holdsParts}) DESC, ${byDueDay} LIMIT ${page.limit ?? -1}`;
+}

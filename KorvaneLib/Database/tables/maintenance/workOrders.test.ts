@@ -191,5 +191,12 @@ test('pickers offer open work orders by due day, parts go to those with work, an
   expect(holding[0]).toMatchObject({ workOrderID: 'a', updatedOn: null });
   expect(JSON.parse(`[${holding[0]!.tasks}]`)).toEqual([{ taskID: '1', description: 'Say "hi"' }]);
   expect(await Tasks.getTaskViewsForInventoryCheckIn(['3'])).toMatchObject([{ taskID: '3' }]);
+  // What was used lately can still come back, if somebody looks for it.
+  await Tasks.saveEntityLocally({ taskID: '2', workOrderID: 'b', deleted: 0, completedOn: day(-2) });
+  expect(names(await WorkOrders.getWorkOrdersForInventoryCheckin())).toEqual(['Axle 50%', 'Closed']);
+  const sought = async (searchText: string) =>
+    names(await WorkOrders.getWorkOrdersForInventoryCheckin(null, { searchText }));
+  expect(await sought('12')).toEqual(['belt']);
+  expect(await sought('l')).toEqual(['Axle 50%', 'Closed', 'belt']);
   expect(await WorkOrders.getWorkOrdersForInventoryCheckin('nut')).toEqual([]);
 });

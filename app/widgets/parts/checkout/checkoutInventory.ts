@@ -51,7 +51,7 @@ export async function checkoutInventory(entries: readonly CheckoutRows[]): Promi
   await inTransaction(async (tables) => {
     for (const row of rows) await checkOut(tables, row, updatedOn);
     await tables.AssociatedProducts.updateConsumedValue(
-      idsOf(EntityTypeID.TASKS).map((taskID) => ({ taskID })),
+      idsOf(EntityTypeID.TASKS).map((taskID) => ({ taskID, unplanned: 0 })),
     );
     await tables.AssociatedProducts.billSigned(idsOf(EntityTypeID.JOBS));
   });
