@@ -157,7 +157,7 @@ export function CreateEditTimerScreen(props: CreateEditTimerScreenProps) {
   });
 
   const [save] = useAction('CreateEditTimerScreen.save', async () => {
-    if (!first || !hasStart(first)) return;
+    if (!first || clock.forgotten || !hasStart(first)) return;
     const wasRunning = first.punched || tables.Timers.isRunning(first.timerObject.base ?? {});
     if (wasRunning && asksForEnd(first.timerObject)) return;
     if (!validate(entries)) return setWorkTypesEditable(true);
