@@ -105,6 +105,12 @@ const orSame = <Item>(list: readonly Item[] | undefined, now: Item[]): Item[] =>
 /** Whether a customer signs for it. Who is clocked in has no hours yet, and may go on and end as he likes. */
 const isOver = (timer: EditedTimer): boolean => Boolean(tables.Timers.spanOf(timer).end);
 
+/** Whoever clocks out may split the hours, for a break or other work. */
+const isPartOf = (running: EditedTimer, timer: EditedTimer): boolean =>
+  !isOver(running) &&
+  isSameID(running.employeeID, timer.employeeID) &&
+  dayjs(running.start).isBefore(timer.start);
+
 /**
  * The draft with all that nobody has changed on it as it is stored by now; the same one where the customer would see no
  * difference. During a review, he signs for what was over when that began.
@@ -125,8 +131,11 @@ function withStored(draft: TicketDraft, stored: TicketPicks, isReview = false): 
     const own = stored.selectedLabor.find((other) =>
       isSameID(other.lineItem.assignmentID, item.assignmentID),
     );
+    const isSignedFor = (timer: EditedTimer) =>
+      isOver(timer) && !timers?.some((running) => isPartOf(running, timer));
     const added = (own?.timers ?? []).filter(
-      (timer) => !timers?.some(({ timerID }) => timerID === timer.timerID) && (!isReview || isOver(timer)),
+      (timer) =>
+        !timers?.some(({ timerID }) => timerID === timer.timerID) && (!isReview || isSignedFor(timer)),
     );
     const all = orSame(timers, [
       ...(timers ?? []).flatMap(follow),

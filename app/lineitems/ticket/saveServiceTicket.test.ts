@@ -139,11 +139,13 @@ test('quantities and hours are stored as the customer has signed for them', asyn
 test('whoever clocks in or out after the signature changes nothing that was signed for, and keeps the hours', async () => {
   await tables.Timers.changeEntity("bob's", { end: null });
   await openTicket();
-  await tables.Timers.changeEntity("bob's", { end: at(18) });
+  await tables.Timers.changeEntity("bob's", { end: at(12) });
+  const afternoon = await newTimerOn(weld().lineItem, { employeeID: 'bob' }, false);
+  await tables.Timers.saveTimerEmployeeAssociationView({ ...afternoon, start: at(13), end: at(18) });
   const punched = { ...(await newTimerOn(weld().lineItem, { employeeID: 'ann' }, false)), end: null };
   await tables.Timers.saveTimerEmployeeAssociationView(punched);
   await saveServiceTicket(currentDraft());
-  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(18) });
+  expect(await tables.Timers.getEntity("bob's")).toMatchObject({ end: at(12) });
 });
 
 test('planned hours that were only looked at take no place of those that somebody has entered since', async () => {
