@@ -14,6 +14,7 @@ import { ReadState } from '@/app/kit/lists/ReadState';
 import type { ScreenProps } from '@/app/kit/navigation/routes';
 import { useAppSelector } from '@/app/store/hooks';
 import { textsOf } from '@/app/strings/translator';
+import { tables } from '@/KorvaneLib/Database/registry';
 import type { JobRow } from '@/KorvaneLib/Database/tables/jobs/JobsTable';
 import type { CreateJobParams } from './CreateJobNavigator';
 import { changeJobForm, isJobFormComplete, jobChanges, openJob } from './jobForm';
@@ -44,7 +45,10 @@ export function CreateJobScreen({ navigation, route }: ScreenProps<typeof Create
     const changes = jobChanges(form, isNew ? undefined : opened);
     const job = { ...row, ...changes };
     const before = await readPlan(job.jobID!, planned.plan);
-    const plan = await planFor(before, row, planned.job ?? row, job, user.userID ?? null);
+    // A colleague may have moved the job since this was opened, and its line items with it.
+    const stored = (!isNew && (await tables.Jobs.getEntity(row.jobID))) || row;
+    const after = { ...stored, ...changes };
+    const plan = await planFor(before, stored, planned.job ?? stored, after, user.userID ?? null);
     setPlanned({ plan, job });
     navigation.navigate(CreateJobRoute.BUILD_JOB_SCREEN, {
       job,
