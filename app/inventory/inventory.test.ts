@@ -118,10 +118,15 @@ test('a spare part is offered where it was taken for, and comes back', async () 
   await ProductUsage.changeEntity('plan', { totalVolumeUsed: 3 });
   await AssociatedProducts.updateConsumedValue([{ taskID: 'task', productID: 'other' }]);
   expect(await planned()).toBe(3);
-  await saveCheckIn(await AssociatedProducts.getAssociatedProductViews('task'), {
-    [row!.associatedProductID]: { checkedIn: 3, consumed: 0 },
-  });
+  const count = async (checkedIn: number, consumed: number) =>
+    saveCheckIn(await AssociatedProducts.getAssociatedProductViews('task'), {
+      [row!.associatedProductID]: { checkedIn, consumed },
+    });
+  await count(3, 0);
   expect(await planned()).toBe(0);
+  // That was a mistake.
+  await count(1, 2);
+  expect(await planned()).toBe(2);
 });
 
 test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {

@@ -184,9 +184,9 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
 
   /**
    * Books what these tasks have used, if they are completed; see `settleUse`. Where nobody has planned a part, what was taken
-   * is its plan. Where all of the plan was taken and some came back, the task plans what was kept, so that it says what it
-   * has used. Whatever changes the answer asks for it: the completion, a check-out or check-in, another plan, the news of a
-   * colleague's. What is booked already is written no more.
+   * is its plan. Where all of the plan was taken, the task plans what is booked, so that it says what it has used. Whatever
+   * changes the answer asks for it: the completion, a check-out or check-in, another plan, the news of a colleague's. What is
+   * booked already is written no more.
    */
   updateConsumedValue(tasks: readonly UsedTask[]): Promise<void> {
     return eachByItself(tasks, ({ taskID, productID: onlyID, unplanned }) =>
@@ -210,12 +210,15 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           const { shares, lacking } = settleUse(rows, planned, unplanned);
           logRest('Consumed', lacking);
           await saveUse(tables, 'consumed', shares);
-          const cameBack = kept < planned && planned <= total(rows, ({ taken }) => taken);
+          const added = total(shares, ({ quantity }) => quantity);
+          const used = roundQuantity(total(rows, ({ consumed }) => consumed) + added);
+          const wasTaken = live.length > 0 && planned <= total(rows, ({ taken }) => taken);
           // When all came back before the completion, others may have served.
-          if (cameBack && unplanned === undefined && (kept > 0 || onlyID)) {
+          const isToFollow = unplanned === undefined && (kept > 0 || onlyID);
+          if (wasTaken && isToFollow && used !== planned) {
             // All phones take the same one.
             const taskProductID = live.map((plan) => plan.taskProductID!).sort()[0]!;
-            await tables.ProductUsage.changeTotal({ taskProductID, taskID, productID: productID! }, kept);
+            await tables.ProductUsage.changeTotal({ taskProductID, taskID, productID: productID! }, used);
           }
         }
       }),

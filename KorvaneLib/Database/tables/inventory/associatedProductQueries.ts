@@ -3,7 +3,7 @@ import dayjs from 'dayjs';
 import { inList } from '@/KorvaneLib/Database/fragments';
 import { raw, sql, type Sql } from '@/platform/database/sql';
 import type { AssociatedProductRow } from './AssociatedProductsTable';
-import { canComeBack, countsTwice, holdsParts, SETTLED_AFTER } from './checkOuts';
+import { canBeCounted, countsTwice, holdsParts, SETTLED_AFTER } from './checkOuts';
 import type { ProductRow } from './ProductsTable';
 
 /**
@@ -24,7 +24,7 @@ export const getAssociatedProductViewsQuery = (associationID: string): Sql => sq
   LEFT JOIN StockroomPart SP ON SP.stockroomPartID = AP.stockroomPartID
   LEFT JOIN Stockroom S ON S.stockroomID = SP.stockroomID
   LEFT JOIN Tasks T ON T.taskID = AP.associationID
-  WHERE AP.associationID = ${associationID} AND ${canComeBack}
+  WHERE AP.associationID = ${associationID} AND ${canBeCounted}
   ORDER BY ${holdsParts} DESC, P.name`;
 
 /** What was taken out for planned parts. A row comes once for each of them that it matches. */

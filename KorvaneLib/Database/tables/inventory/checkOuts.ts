@@ -26,11 +26,13 @@ export const countsTwice = raw(compared('AP.', '>'));
 /** What check-out row AP took and nobody has brought back. Two people may have brought back the same parts. */
 export const KEPT = raw('MAX(IFNULL(AP.taken, 0) - IFNULL(AP.checkedIn, 0), 0)');
 
-/** Something of check-out row AP can come back: it is still out, or counts as used by a finished task T. */
-export const canComeBack = raw(
-  `(${compared('AP.', '<')} = 1 OR (
-    AP.deleted = 0 AND ROUND(AP.checkedIn, ${DECIMALS}) < ROUND(AP.taken, ${DECIMALS})
-    AND T.deleted = 0 AND T.completedOn IS NOT NULL))`,
+/**
+ * Check-out row AP can be counted at a check-in: something of it is still out, or it was taken for a finished task T, where
+ * others may be used, or back, than somebody has said.
+ */
+export const canBeCounted = raw(
+  `(${compared('AP.', '<')} = 1 OR
+    AP.deleted = 0 AND AP.taken > 0 AND T.deleted = 0 AND T.completedOn IS NOT NULL)`,
 );
 
 /** Nobody has planned the part of check-out row AP for its task: what was taken is its plan. */

@@ -1,5 +1,5 @@
 import { JSONQUERY, jsonList } from '@/KorvaneLib/Database/fragments';
-import { canComeBack, holdsParts, SETTLED_AFTER } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
+import { canBeCounted, holdsParts, SETTLED_AFTER } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, sql, type Sql } from '@/platform/database/sql';
 import { workOrderAsset, type WorkOrderAsset } from './assetWorkOrdersQuery';
 import { type ListPage, oneContains } from '@/KorvaneLib/Database/containsText';
@@ -84,13 +84,13 @@ const task = JSONQUERY([
 export function getWOForInventoryCheckIn(productID?: string | null, page: ListPage = {}): Sql {
   const isOfPart = productID ? sql`AND AP.productID = ${productID}` : empty;
   const isSought = page.searchText?.trim()
-    ? sql`(${holdsParts} OR T.completedOn > date('now', ${`-${SETTLED_AFTER} days`}) AND ${canComeBack})`
+    ? sql`(${holdsParts} OR T.completedOn > date('now', ${`-${SETTLED_AFTER} days`}) AND ${canBeCounted})`
     : holdsParts;
   return sql`
     SELECT AP.*, W.*, ${completedTime} AS completed, 1 AS totalValue, (
       SELECT GROUP_CONCAT(DISTINCT ${task})
       FROM Tasks T JOIN AssociatedProducts AP ON AP.associationID = T.taskID
-      WHERE T.workOrderID = W.workOrderID AND ${canComeBack} ${isOfPart}
+      WHERE T.workOrderID = W.workOrderID AND ${canBeCounted} ${isOfPart}
     ) AS tasks
     FROM AssociatedProducts AP
     CROSS JOIN Tasks T ON T.taskID = AP.associationID
