@@ -115,8 +115,12 @@ async function readRefused(record: ClosedRecord): Promise<Refused | null> {
   // Whoever made the later ones took the row to have come so far by this one, and knew no more of the others than it did.
   const known: AnyRow = { ...((await table.getEntity(id)) as AnyRow | null), ...replaces };
   const states = table.statesOf(known);
+  const ownChanges = changesIn(records[0]!.body);
+  const buildsOnIt = ({ replaces: own }: AnyRow) =>
+    isRecord(own) && Object.keys(own).some((column) => column in ownChanges);
   const refused = records.filter(
-    ({ body }, index) => index === 0 || !replaces || replacedBy(states, known, changesIn(body)),
+    ({ body }, index) =>
+      index === 0 || !replaces || replacedBy(states, known, changesIn(body)) || buildsOnIt(body),
   );
   const reached = states.filter(({ column }) => replaces && column in replaces);
   const yields = Object.keys(replaces ?? {}).every((name) =>
@@ -157,7 +161,10 @@ async function letCreationGo({ id: postID, entityID }: ClosedRecord): Promise<vo
   await fetchTables([...changed]);
 }
 
-/** With all that came of them elsewhere, and these parts. Other changes of these rows have their own turn. */
+/**
+ * With all that came of them elsewhere, and those of these parts that would stand beside the whole. Other changes of these rows
+ * have their own turn.
+ */
 async function letGo(refused: readonly Refused[], parts: readonly string[] = []): Promise<void> {
   await inTransaction(async (within) => {
     for (const { table, id, patches, changes } of refused) {
@@ -170,8 +177,15 @@ async function letGo(refused: readonly Refused[], parts: readonly string[] = [])
         );
       await table.within(within).afterRefusal(id, changes);
     }
-    for (const timerID of parts)
-      if (!(await within.Timers.whyClosed(timerID))) await within.Timers.deleteTimer({ timerID });
+    const { Timers } = within;
+    const wholes = (await Promise.all(refused.map(({ id }) => Timers.getEntity(id)))).flatMap(
+      (one) => one ?? [],
+    );
+    for (const timerID of parts) {
+      const part = await Timers.getEntity(timerID);
+      const standsBeside = part && Timers.isConflictingTimer(part, wholes);
+      if (standsBeside && !(await Timers.whyClosed(timerID))) await Timers.deleteTimer(part);
+    }
   });
   for (const { record } of refused) if (record.kind !== 'change') await letCreationGo(record);
   if (refused.some(({ patches }) => patches.some(({ rest }) => rest))) void sendAgain(refused);

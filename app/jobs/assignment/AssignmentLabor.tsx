@@ -25,6 +25,12 @@ export function AssignmentLabor({ records, params }: AssignmentLaborProps) {
   const [openTimers, setOpenTimers] = useState<readonly TimerView[] | null>(null);
   const closeTimer = () => setTimerID(null);
 
+  // What is drawn may be older than what was saved a moment ago.
+  const openAll = () =>
+    attempt('AssignmentDetail.openTimers', async () =>
+      setOpenTimers(await tables.Timers.getTimerViewsByAssignment(lineItem.assignmentID!)),
+    );
+
   const saveTimersToDB = async (edited: EditedTimer[]) => {
     if (
       await attempt('AssignmentDetail.saveTimers', () =>
@@ -48,7 +54,7 @@ export function AssignmentLabor({ records, params }: AssignmentLaborProps) {
         isCurrentEmployeeTimersEditable={params.isCurrentEmployeeTimersEditable}
         isCoworkerTimersEditable={params.isCoworkerTimersEditable}
         timerPressedEvent={(timer) => setTimerID(timer.timerID)}
-        billingQuantityPressedEvent={() => setOpenTimers(timers)}
+        billingQuantityPressedEvent={openAll}
         billingQuantityChangedEvent={saveBillingQty}
       />
       {timerID ? (

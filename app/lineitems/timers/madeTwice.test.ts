@@ -222,6 +222,26 @@ describe('planned hours that a colleague has entered meanwhile', () => {
     expect(hoursOf('ann')).toEqual([`${start}-${end}`]);
   });
 
+  test('are one question to whoever has submitted the own ones', async () => {
+    forceReachable(false);
+    await enter(8, 13);
+    await tables.Timers.submitTimer((await tables.Timers.getEntity('day'))!);
+    forceReachable(true);
+    await until(() => currentAlert());
+    pressOnAlert('Discard');
+    await until(async () => (await Database.countPending()) === 0);
+    expect(currentAlert()).toBeNull();
+    expect(hoursOf('ann')).toEqual(['8-12']);
+  });
+
+  test('stay, and so does the other half of the own ones where it is none of theirs', async () => {
+    await splitDay(13);
+    await until(() => currentAlert());
+    pressOnAlert('Discard');
+    await until(async () => (await Database.countPending()) === 0);
+    expect(hoursOf('ann')).toEqual(['13-16', '8-12']);
+  });
+
   test('are no question where the own ones have come to be the same', async () => {
     forceReachable(false);
     await enter(8, 11);
