@@ -1,5 +1,6 @@
 import { showAutoDismissAlert } from '@/app/constants/alerts';
 import { Refusal } from '@/app/constants/refusal';
+import { UNSUBMITTED } from '@/app/constants/timers';
 import { translator } from '@/app/strings/translator';
 import { KorvaneNativePost } from '@/KorvaneLib/bridges/KorvaneNativePost';
 import { NativeDatabase } from '@/KorvaneLib/bridges/NativeDatabase';
@@ -183,7 +184,8 @@ async function letGo(refused: readonly Refused[], parts: readonly string[] = [])
     );
     for (const timerID of parts) {
       const part = await Timers.getEntity(timerID);
-      const standsBeside = part && Timers.isConflictingTimer(part, wholes);
+      // Also where it was submitted with the whole.
+      const standsBeside = part && Timers.isConflictingTimer({ ...part, status: UNSUBMITTED }, wholes);
       if (standsBeside && !(await Timers.whyClosed(timerID))) await Timers.deleteTimer(part);
     }
   });

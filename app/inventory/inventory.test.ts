@@ -124,9 +124,14 @@ test('a spare part is offered where it was taken for, and comes back', async () 
     });
   await count(3, 0);
   expect(await planned()).toBe(0);
-  // That was a mistake.
-  await count(1, 2);
-  expect(await planned()).toBe(2);
+  // Whatever was a mistake can be corrected.
+  for (const used of [2, 3, 1]) {
+    await count(0, used);
+    expect([
+      await planned(),
+      (await AssociatedProducts.getEntity(row!.associatedProductID))!.consumed,
+    ]).toEqual([used, used]);
+  }
 });
 
 test("the server's jobs are kept for when it doesn't answer, and cancelled ones are offered to no check-out", async () => {

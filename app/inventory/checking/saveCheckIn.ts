@@ -1,3 +1,4 @@
+import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { inTransaction } from '@/KorvaneLib/Database/registry';
 import type { AssociatedProductView } from '@/KorvaneLib/Database/tables/inventory/associatedProductQueries';
 import { roundQuantity } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
@@ -33,7 +34,14 @@ export async function saveCheckIn(
     }
     // The task may have been completed with what comes back.
     await AssociatedProducts.updateConsumedValue(
-      edited.map(({ associationID: taskID, productID }) => ({ taskID, productID })),
+      edited.map(({ associationID: taskID, productID }) => ({
+        taskID,
+        productID,
+        isCounted: edited.some(
+          (row) =>
+            isSameID(row.productID, productID) && counted[row.associatedProductID!]!.consumed !== undefined,
+        ),
+      })),
     );
     return refusals;
   });

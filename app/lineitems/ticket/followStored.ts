@@ -105,12 +105,6 @@ const orSame = <Item>(list: readonly Item[] | undefined, now: Item[]): Item[] =>
 /** Whether a customer signs for it. Who is clocked in has no hours yet, and may go on and end as he likes. */
 const isOver = (timer: EditedTimer): boolean => Boolean(tables.Timers.spanOf(timer).end);
 
-/** Whoever clocks out may split the hours, for a break or other work. */
-const isPartOf = (running: EditedTimer, timer: EditedTimer): boolean =>
-  !isOver(running) &&
-  isSameID(running.employeeID, timer.employeeID) &&
-  dayjs(running.start).isBefore(timer.start);
-
 /**
  * The draft with all that nobody has changed on it as it is stored by now; the same one where the customer would see no
  * difference. During a review, he signs for what was over when that began.
@@ -122,6 +116,12 @@ function withStored(draft: TicketDraft, stored: TicketPicks, isReview = false): 
   const follow = (timer: EditedTimer) =>
     isReview && !isOver(timer) ? [timer] : timerNow(timer, storedTimers.get(timer.timerID));
   const held = new Map(timersIn(draft.laborAndEquipAssignment).map((timer) => [timer.timerID, timer]));
+  /** Whoever has clocked out since may have split the hours, for a break or other work. */
+  const isSplitOff = ({ employeeID, start }: EditedTimer) =>
+    [...held.values()].some((timer) => {
+      const end = !isOver(timer) && storedTimers.get(timer.timerID)?.end;
+      return end && isSameID(timer.employeeID, employeeID) && !dayjs(start).isBefore(end, 'minute');
+    });
 
   const laborNow = (entry: LaborEntry): LaborEntry[] => {
     const { lineItem, timers } = entry;
@@ -131,11 +131,10 @@ function withStored(draft: TicketDraft, stored: TicketPicks, isReview = false): 
     const own = stored.selectedLabor.find((other) =>
       isSameID(other.lineItem.assignmentID, item.assignmentID),
     );
-    const isSignedFor = (timer: EditedTimer) =>
-      isOver(timer) && !timers?.some((running) => isPartOf(running, timer));
     const added = (own?.timers ?? []).filter(
       (timer) =>
-        !timers?.some(({ timerID }) => timerID === timer.timerID) && (!isReview || isSignedFor(timer)),
+        !timers?.some(({ timerID }) => timerID === timer.timerID) &&
+        (!isReview || (isOver(timer) && !isSplitOff(timer))),
     );
     const all = orSame(timers, [
       ...(timers ?? []).flatMap(follow),

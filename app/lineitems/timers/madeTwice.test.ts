@@ -6,6 +6,7 @@ import { tenants } from '@/devserver/people';
 import type { DevServer } from '@/devserver/startServer';
 import { Database } from '@/KorvaneLib/Database/Database';
 import { tables } from '@/KorvaneLib/Database/registry';
+import type { TimerRow } from '@/KorvaneLib/Database/tables/time/TimersTable';
 import { fetchTables } from '@/KorvaneLib/server/downloads';
 import { sql } from '@/platform/database/sql';
 import { answerAlert, currentAlert } from '@/platform/alerts';
@@ -224,8 +225,9 @@ describe('planned hours that a colleague has entered meanwhile', () => {
 
   test('are one question to whoever has submitted the own ones', async () => {
     forceReachable(false);
-    await enter(8, 13);
-    await tables.Timers.submitTimer((await tables.Timers.getEntity('day'))!);
+    await splitDay(10);
+    for (const timer of await tables.Timers.db.getData2<TimerRow>('Timers', sql`SELECT * FROM Timers`))
+      await tables.Timers.submitTimer(timer);
     forceReachable(true);
     await until(() => currentAlert());
     pressOnAlert('Discard');

@@ -63,6 +63,8 @@ interface UsedTask {
   productID?: string | null;
   /** So much has just ceased to be planned. Where this is known, the plan stands. */
   unplanned?: number;
+  /** Somebody has counted what was used, and is believed. */
+  isCounted?: boolean;
 }
 
 /** Parts that were taken out of stock for a task or a job, a row for each part and place. */
@@ -184,12 +186,12 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
 
   /**
    * Books what these tasks have used, if they are completed; see `settleUse`. Where nobody has planned a part, what was taken
-   * is its plan. Where all of the plan was taken, the task plans what is booked, so that it says what it has used. Whatever
-   * changes the answer asks for it: the completion, a check-out or check-in, another plan, the news of a colleague's. What is
-   * booked already is written no more.
+   * is its plan. Where all of the plan was taken and some came back, or somebody has counted what was used, the task plans
+   * that, so that it says what it has used. Whatever changes the answer asks for it: the completion, a check-out or check-in,
+   * another plan, the news of a colleague's. What is booked already is written no more.
    */
   updateConsumedValue(tasks: readonly UsedTask[]): Promise<void> {
-    return eachByItself(tasks, ({ taskID, productID: onlyID, unplanned }) =>
+    return eachByItself(tasks, ({ taskID, productID: onlyID, unplanned, isCounted }) =>
       this.inTransaction(async (tables) => {
         const task = await tables.Tasks.getEntity(taskID);
         if (!task?.completedOn || isSet(task.deleted)) return;
@@ -207,14 +209,15 @@ export class AssociatedProductsTable extends PatchableTable<AssociatedProductRow
           const live = plansOfPart.filter((plan) => !isSet(plan.deleted));
           const kept = total(rows, (row) => Math.max(keptOf(row), 0));
           const planned = plansOfPart.length === 0 ? kept : total(live, (plan) => plan.totalVolumeUsed);
-          const { shares, lacking } = settleUse(rows, planned, unplanned);
+          const wasTaken = live.length > 0 && planned <= total(rows, ({ taken }) => taken);
+          const isTold = isCounted && wasTaken;
+          const { shares, lacking } = settleUse(rows, isTold ? 0 : planned, unplanned);
           logRest('Consumed', lacking);
           await saveUse(tables, 'consumed', shares);
-          const added = total(shares, ({ quantity }) => quantity);
-          const used = roundQuantity(total(rows, ({ consumed }) => consumed) + added);
-          const wasTaken = live.length > 0 && planned <= total(rows, ({ taken }) => taken);
+          const told = total(rows, ({ consumed }) => consumed) + total(shares, ({ quantity }) => quantity);
+          const used = isTold ? roundQuantity(told) : Math.min(kept, planned);
           // When all came back before the completion, others may have served.
-          const isToFollow = unplanned === undefined && (kept > 0 || onlyID);
+          const isToFollow = isTold || (unplanned === undefined && (kept > 0 || onlyID));
           if (wasTaken && isToFollow && used !== planned) {
             // All phones take the same one.
             const taskProductID = live.map((plan) => plan.taskProductID!).sort()[0]!;
