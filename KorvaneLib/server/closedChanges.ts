@@ -163,8 +163,8 @@ async function letCreationGo({ id: postID, entityID }: ClosedRecord): Promise<vo
 }
 
 /**
- * With all that came of them elsewhere, and those of these parts that would stand beside the whole. Other changes of these rows
- * have their own turn.
+ * With all that came of them elsewhere, and those of these parts that would stand beside the others' hours. Other changes of
+ * these rows have their own turn.
  */
 async function letGo(refused: readonly Refused[], parts: readonly string[] = []): Promise<void> {
   await inTransaction(async (within) => {
@@ -179,13 +179,10 @@ async function letGo(refused: readonly Refused[], parts: readonly string[] = [])
       await table.within(within).afterRefusal(id, changes);
     }
     const { Timers } = within;
-    const wholes = (await Promise.all(refused.map(({ id }) => Timers.getEntity(id)))).flatMap(
-      (one) => one ?? [],
-    );
     for (const timerID of parts) {
       const part = await Timers.getEntity(timerID);
       // Also where it was submitted with the whole.
-      const standsBeside = part && Timers.isConflictingTimer({ ...part, status: UNSUBMITTED }, wholes);
+      const standsBeside = part && (await Timers.overlapsStored({ ...part, status: UNSUBMITTED }));
       if (standsBeside && !(await Timers.whyClosed(timerID))) await Timers.deleteTimer(part);
     }
   });

@@ -363,7 +363,7 @@ export class TimersTable extends TimerChecks {
   }
 
   /** Whether a timer overlaps other hours of its person, wherever those were spent. */
-  private async overlapsStored(timer: EditedTimer): Promise<boolean> {
+  async overlapsStored(timer: EditedTimer): Promise<boolean> {
     const { start, end } = this.spanOf(timer);
     if (!timer.employeeID || !start || !end) return false;
     const from = serverTime(dayjs(start).subtract(1, 'week').toDate());
