@@ -166,7 +166,10 @@ async function letCreationGo({ id: postID, entityID }: ClosedRecord): Promise<vo
  * With all that came of them elsewhere, and those of these parts that would stand beside the others' hours. Other changes of
  * these rows have their own turn.
  */
-async function letGo(refused: readonly Refused[], parts: readonly string[] = []): Promise<void> {
+async function letGo(
+  refused: readonly Refused[],
+  parts = refused.flatMap((one) => one.parts),
+): Promise<void> {
   await inTransaction(async (within) => {
     for (const { table, id, patches, changes } of refused) {
       for (const { patchID, rest } of patches)
@@ -181,8 +184,13 @@ async function letGo(refused: readonly Refused[], parts: readonly string[] = [])
     const { Timers } = within;
     for (const timerID of parts) {
       const part = await Timers.getEntity(timerID);
-      // Also where it was submitted with the whole.
-      const standsBeside = part && (await Timers.overlapsStored({ ...part, status: UNSUBMITTED }));
+      // Also where it was submitted with the whole. What is only planned takes nobody's hours.
+      const standsBeside =
+        part &&
+        (await Timers.overlapsStored(
+          { ...part, status: UNSUBMITTED },
+          ({ start, status }) => Boolean(start) || status !== UNSUBMITTED,
+        ));
       if (standsBeside && !(await Timers.whyClosed(timerID))) await Timers.deleteTimer(part);
     }
   });
@@ -289,8 +297,7 @@ async function askAboutRefused(records: readonly ClosedRecord[]): Promise<boolea
     reason: records[0]!.message,
     change: told.join('\n\n'),
   });
-  const parts = isGone ? [] : refused.flatMap((one) => one.parts);
-  return ask(message, () => letGo(refused, parts), {
+  return ask(message, () => letGo(refused, isGone ? [] : undefined), {
     mayWait,
     retry: words === 'taken' ? insist : undefined,
   });

@@ -237,6 +237,8 @@ describe('planned hours that a colleague has entered meanwhile', () => {
   });
 
   test('stay, and so does the other half of the own ones where it is none of theirs', async () => {
+    const next = { ...planned, timerID: 'next', plannedStart: at(15), plannedEnd: at(20) };
+    await tables.Timers.saveEntityLocally(next);
     await splitDay(13);
     await until(() => currentAlert());
     pressOnAlert('Discard');

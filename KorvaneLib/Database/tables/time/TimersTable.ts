@@ -362,12 +362,16 @@ export class TimersTable extends TimerChecks {
     return this.saveChange(timer, { status: SUBMITTED });
   }
 
-  /** Whether a timer overlaps other hours of its person, wherever those were spent. */
-  async overlapsStored(timer: EditedTimer): Promise<boolean> {
+  /** Whether a timer overlaps other hours of its person, wherever those were spent; or only those that count here. */
+  async overlapsStored(
+    timer: EditedTimer,
+    counts: (other: TimerRow) => boolean = () => true,
+  ): Promise<boolean> {
     const { start, end } = this.spanOf(timer);
     if (!timer.employeeID || !start || !end) return false;
     const from = serverTime(dayjs(start).subtract(1, 'week').toDate());
-    return this.isConflictingTimer(timer, await this.getWeeklyTimersData(timer.employeeID, from, end));
+    const others = await this.getWeeklyTimersData(timer.employeeID, from, end);
+    return this.isConflictingTimer(timer, others.filter(counts));
   }
 
   /** Submits those that can be, and that end by a moment, else by now. Gives all as they are then, with why others stay behind. */
