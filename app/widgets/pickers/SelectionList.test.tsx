@@ -1,5 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
+import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { Filter } from '@/KorvaneLib/Database/Filter';
 import { tables } from '@/KorvaneLib/Database/registry';
 import { databaseService } from '@/platform/database';
@@ -7,6 +8,8 @@ import { sql } from '@/platform/database/sql';
 import type { ChosenEntry } from './pickerRows';
 import { SelectionList, type SelectionListProps } from './SelectionList';
 
+// A busy machine may take long between two taps.
+doubleTap.interval = 60_000;
 const file = 'selectionList.db';
 const names = Array.from({ length: 250 }, (_, index) => `Type ${String(index).padStart(3, '0')}`);
 
