@@ -340,25 +340,25 @@ test('a completion that is not taken is told of once, with all its tasks and wha
   const company = server.company(tenants.plant);
   const open = company.rows('tasks').filter((task) => !task.completedOn && !task.deleted);
   const ids = open.slice(0, 2).map(({ taskID }) => String(taskID));
+  const theirs = { actualTaskDurationMinutes: 20, signatureFileID: newUUID() };
   await Korvane.getData('tasks', false);
   forceReachable(false);
   for (const [index, id] of ids.entries()) {
     await Tasks.changeEntity(id, { actualTaskDurationMinutes: 45 });
-    await Tasks.changeEntity(id, { completedOn: '2026-03-02T12:00:00+00:00' });
+    await Tasks.changeEntity(id, { completedOn: '2026-03-02T12:00:00+00:00', signatureFileID: newUUID() });
     await Tasks.changeEntity(id, { actualTaskDurationMinutes: 60 + index });
     await Tasks.changeEntity(id, { description: `Done ${index}` });
-    company.change('tasks', id, { completedOn, actualTaskDurationMinutes: 20 });
+    company.change('tasks', id, { completedOn, ...theirs });
   }
   forceReachable(true);
   await told(/has completed this[^]*duration minutes: 60[^]*duration minutes: 61/);
+  expect(currentAlert()?.message).not.toMatch(/signature/i);
   pressOnAlert('OK');
   await until(async () => (await Database.countPending()) === 0);
   expect(currentAlert()).toBeNull();
   for (const [index, id] of ids.entries())
-    expect(company.find('tasks', id)).toMatchObject({
-      ...{ completedOn, actualTaskDurationMinutes: 20 },
-      description: `Done ${index}`,
-    });
+    expect(company.find('tasks', id)).toMatchObject({ completedOn, ...theirs, description: `Done ${index}` });
+  await until(async () => (await Tasks.getEntity(ids[1]))?.signatureFileID === theirs.signatureFileID);
 });
 
 test('whoever completes a task that was deleted meanwhile reads so', async () => {

@@ -30,7 +30,7 @@ const timerStatuses: Readonly<Record<number, TextKey>> = {
 /** What nobody has typed or chosen. */
 const UNTYPED = [
   ...['updatedOn', 'updatedByID', 'createdOn', 'entityTypeID', 'identifierTypeID'],
-  'userModifiedQuantity',
+  ...['userModifiedQuantity', 'signatureFileID'],
 ];
 
 /** "specialInstructions": "Special instructions". Most columns are called what their fields are. */

@@ -124,6 +124,8 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
         'completedOn',
         'completedByEmployeeID',
         'actualTaskDurationMinutes',
+        'signatureFileID',
+        'boardID',
         'boardColumnID',
         'deleted',
       ],
