@@ -85,9 +85,13 @@ export function settleUse(
   return { shares: shares.filter(({ quantity }) => quantity !== 0), lacking: roundQuantity(missing) };
 }
 
-/** The new `taken` when so much more is out, or less: what was used or brought back was taken, whatever is entered. */
-export const takenWith = (row: Counts, added: number): number =>
-  roundQuantity(settledOf(row) + Math.max(heldOf(row) + added, 0));
+/** The new `taken` when so much more is taken, or less: what was taken and then used or brought back stays taken. */
+export function takenWith(row: Counts, added: number): number {
+  const taken = row.taken ?? 0;
+  // Two may have brought back the same part: then it was taken twice.
+  const before = Math.max(taken, row.checkedIn ?? 0);
+  return roundQuantity(Math.max(before + added, Math.min(settledOf(row), taken)));
+}
 
 /** What was asked for in all; screens hold quantities as they were typed, or none. */
 export const sumRequested = (checkOuts: readonly Entity<AssociatedProductRow>[] | null | undefined): number =>

@@ -163,6 +163,19 @@ test('what came back can be taken anew, and a part that lies nowhere asks for no
   expect(rows).toMatchObject([{ taken: 7, checkedIn: 3 }]);
 });
 
+test.each<[string, Partial<AssociatedProductRow>, number, number, number]>([
+  ['one more is out after one came back of what a customer has signed for', { billed: 3 }, 3, 4, 10],
+  ['less was taken, but not less than was billed', { billed: 3 }, 1, 3, 10],
+  ['less was taken, and what came back was', { billed: 0 }, 0, 1, 8],
+  ['what two have brought back was taken twice', { checkedIn: 4 }, 1, 5, 11],
+])('%s', async (_, counts, typed, taken, held) => {
+  const stored = { taken: 3, checkedIn: 1, stockroomPartID: 'shelf', ...counts };
+  const [entry] = await start([{ ...line(3), isSigned: true }], stored);
+  await checkoutInventory([edit(entry!, { taken: typed })]);
+  expect(await tables.AssociatedProducts.getEntity('row 0')).toMatchObject({ taken });
+  expect(await reserved()).toEqual([held, 10]);
+});
+
 test('a part that is left out asks for no place, and leaves no row', async () => {
   const [belt, oil] = await start([line(5), { ...line(1), target: { ...target, productID: 'oil' } }]);
   const entries = [edit(belt!, { taken: 2, stockroomPartID: 'shelf' }), edit(oil!, { taken: 0 })];
