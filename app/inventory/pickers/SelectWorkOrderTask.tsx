@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { LIST_MAX_LIMIT } from '@/app/constants/limits';
-import { isCheckIn } from '@/app/inventory/InventoryFlow';
+import { type InventoryFlow, isCheckIn } from '@/app/inventory/InventoryFlow';
 import { WorkOrderCard } from '@/app/inventory/WorkOrderCard';
 import { useRead } from '@/app/kit/hooks/useRead';
 import { Divider } from '@/app/kit/layouts/dividers';
@@ -22,24 +22,25 @@ import { PickerPage } from './PickerPage';
 import type { PickedWorkOrder } from './SelectWorkOrder';
 import { usePick, type WorkPickerProps } from './usePick';
 
-function getTasksForWO({ workOrderID, tasks }: PickedWorkOrder, holdingOnly: boolean): Promise<TaskView[]> {
-  if (!holdingOnly) return tables.Tasks.getTaskViewsByWorkOrder(workOrderID!);
-  const holding: { taskID: string }[] = JSON.parse(`[${tasks ?? ''}]`);
-  return tables.Tasks.getTaskViewsForInventoryCheckIn(holding.map(({ taskID }) => taskID));
+function getTasksForWO(
+  { workOrderID, tasks }: PickedWorkOrder,
+  flow: InventoryFlow | undefined,
+): Promise<TaskView[]> {
+  if (!isCheckIn(flow)) return tables.Tasks.getTaskViewsByWorkOrder(workOrderID!);
+  const counted: { taskID: string }[] = JSON.parse(`[${tasks ?? ''}]`);
+  return tables.Tasks.getTaskViewsForInventoryCheckIn(
+    counted.map(({ taskID }) => taskID),
+    flow?.selectedProduct?.productID,
+  );
 }
 
 /** The tasks of a work order that parts can go to, or come back from. */
 export function SelectWorkOrderTask(
   props: WorkPickerProps<TaskView> & { workOrderDetails: PickedWorkOrder },
 ) {
-  const { workOrderDetails: workOrder } = props;
-  const holdingOnly = isCheckIn(props.flow);
+  const { workOrderDetails: workOrder, flow } = props;
   const layout = useAppSelector((state) => state.taskCellLayout);
-  const {
-    value: tasks,
-    error,
-    again,
-  } = useRead(() => getTasksForWO(workOrder, holdingOnly), [workOrder, holdingOnly]);
+  const { value: tasks, error, again } = useRead(() => getTasksForWO(workOrder, flow), [workOrder, flow]);
   const [searchText, setSearchText] = useState('');
   const [chosenID, pick] = usePick(props);
   const shown = searchRows(tasks ?? [], searchText, (task) => [

@@ -286,8 +286,11 @@ export class TasksTable extends UpdatablePatchableTable<TaskRow> {
     return this.convertToTaskViews(getTasksByIDsQuery(taskIDs));
   }
 
-  getTaskViewsForInventoryCheckIn(taskIDs: readonly unknown[]): Promise<TaskView[]> {
-    return this.convertToTaskViews(getTasksForInventoryCheckIn(taskIDs));
+  getTaskViewsForInventoryCheckIn(
+    taskIDs: readonly unknown[],
+    productID?: string | null,
+  ): Promise<TaskView[]> {
+    return this.convertToTaskViews(getTasksForInventoryCheckIn(taskIDs, productID));
   }
 
   getTaskViewsByAsset(assetID: string, filter?: TaskFilter | null): Promise<TaskView[]> {

@@ -1,5 +1,6 @@
 import type { TaskListFilters } from '@/app/store/workOrderFilters';
 import { getFilterQueryBase, getSearchStringQuery, inList } from '@/KorvaneLib/Database/fragments';
+import { holdsParts } from '@/KorvaneLib/Database/tables/inventory/checkOuts';
 import { empty, join, sql, type Sql } from '@/platform/database/sql';
 import { either, isChosen, isTagged, originOfTask, placesOfTask } from './filterConditions';
 import { isDueInWindow } from './isDueInWindow';
@@ -102,7 +103,11 @@ export function getTasksByIDsQuery(taskIDs: readonly unknown[]): Sql {
   return getTaskViewsBaseQuery(findTasks([sql`T.taskID COLLATE NOCASE IN (${inList(taskIDs)})`]));
 }
 
-/** Deleted ones too: their parts are still out. */
-export const getTasksForInventoryCheckIn = (taskIDs: readonly unknown[]): Sql =>
-  sql`${getTaskViewsBaseQuery(sql`SELECT rowid FROM Tasks WHERE taskID IN (${inList(taskIDs)})`)}
-    ORDER BY ${order}`;
+/** Deleted ones too: their parts are still out. Those that hold parts, or the given part, come first. */
+export function getTasksForInventoryCheckIn(taskIDs: readonly unknown[], productID?: string | null): Sql {
+  const isOfPart = productID ? sql`AND AP.productID = ${productID}` : empty;
+  return sql`${getTaskViewsBaseQuery(sql`SELECT rowid FROM Tasks WHERE taskID IN (${inList(taskIDs)})`)}
+    ORDER BY EXISTS (
+      SELECT 1 FROM AssociatedProducts AP WHERE AP.associationID = T.taskID AND ${holdsParts} ${isOfPart}
+    ) DESC, ${order}`;
+}

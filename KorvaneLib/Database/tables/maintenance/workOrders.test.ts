@@ -190,7 +190,11 @@ test('pickers offer open work orders by due day, parts go to those with work, an
   expect(names(holding)).toEqual(['Axle 50%', 'Closed']);
   expect(holding[0]).toMatchObject({ workOrderID: 'a', updatedOn: null });
   expect(JSON.parse(`[${holding[0]!.tasks}]`)).toEqual([{ taskID: '1', description: 'Say "hi"' }]);
-  expect(await Tasks.getTaskViewsForInventoryCheckIn(['3'])).toMatchObject([{ taskID: '3' }]);
+  // Those that hold the part first; then, as everywhere, in the order of the work order.
+  const counted = async (productID?: string) =>
+    (await Tasks.getTaskViewsForInventoryCheckIn(['1', '2', '3'], productID)).map(({ taskID }) => taskID);
+  expect(await counted()).toEqual(['1', '3', '2']);
+  expect(await counted('nut')).toEqual(['1', '2', '3']);
   // What was used lately can still come back, if somebody looks for it.
   await Tasks.saveEntityLocally({ taskID: '2', workOrderID: 'b', deleted: 0, completedOn: day(-2) });
   expect(names(await WorkOrders.getWorkOrdersForInventoryCheckin())).toEqual(['Axle 50%', 'Closed']);
