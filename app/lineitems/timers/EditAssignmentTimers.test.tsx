@@ -8,7 +8,7 @@ import {
   TimerConfigurationModalHelper,
 } from '@/app/constants/timerConfiguration';
 import { GlobalSettings } from '@/app/constants/seededIDs';
-import { APPROVED } from '@/app/constants/timers';
+import { APPROVED, SUBMITTED, UNSUBMITTED } from '@/app/constants/timers';
 import { doubleTap } from '@/app/kit/hooks/preventDoubleTap';
 import { setGlobalSettingsActionCreator } from '@/app/store/globalSettings';
 import { store } from '@/app/store/store';
@@ -92,10 +92,19 @@ test("hours that somebody has entered while the editor was open stop the save on
   const stored = [ann!, bob!].map((timer) => ({ ...timer, ...planned }));
   await Timers.saveEntitiesLocally(stored);
   const [hers, his] = stored.map((timer) => ({ ...asEdited(timer), start: at(7), end: at(11) }));
-  const half = { ...(await Timers.cloneEntity(hers!)), base: null, start: at(12), end: at(15) };
-  openEditor([{ ...hers!, employeeName: 'Ann Lee' }, half, his!]);
-  await screen.findByText('Ann Lee');
-  await Timers.saveEntityLocally({ ...stored[0]!, start: at(7), end: at(11, 30) });
+  const splitOff = async (start: string, end: string) => ({
+    ...(await Timers.cloneEntity(hers!)),
+    ...{ base: null, splitFrom: hers!.timerID, start, end },
+  });
+  const half = await splitOff(at(12), at(15));
+  const evening = await splitOff(at(17), at(19));
+  const late = await splitOff(at(20), at(22));
+  openEditor([{ ...hers!, employeeName: 'Ann Lee' }, half, evening, late, his!]);
+  await screen.findAllByText('Ann Lee');
+  await Timers.saveEntitiesLocally([
+    { ...stored[0]!, start: at(7), end: at(11, 30), status: SUBMITTED },
+    { timerID: 'elsewhere', employeeID: 'ann', plannedStart: at(21), plannedEnd: at(23) },
+  ]);
 
   fireEvent.press(screen.getByText(/^save$/i));
   await waitFor(() => expect(currentAlert()?.message).toMatch(/Ann Lee[^]*in the meantime/));
@@ -105,7 +114,12 @@ test("hours that somebody has entered while the editor was open stop the save on
   await Timers.saveTimerEmployeeAssociationViews(onSave.mock.lastCall[0]);
   expect(await Timers.getEntity(hers!.timerID)).toMatchObject({ end: at(11, 30) });
   expect(await Timers.getEntity(his!.timerID)).toMatchObject({ end: at(11) });
-  expect(await Timers.getEntity(half.timerID)).toBeNull();
+  // What was added for her stays where she had no hours, and has none by now.
+  expect(await Timers.getEntity(evening.timerID)).toMatchObject({ start: at(17), status: UNSUBMITTED });
+  expect(await Promise.all([half, late].map(({ timerID }) => Timers.getEntity(timerID)))).toEqual([
+    null,
+    null,
+  ]);
 });
 
 test('nobody writes what he has left alone, nor puts an entry back to the job of its line item', async () => {

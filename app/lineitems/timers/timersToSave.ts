@@ -1,4 +1,5 @@
 import { Refusal } from '@/app/constants/refusal';
+import { UNSUBMITTED } from '@/app/constants/timers';
 import type { LineItem } from '@/app/widgets/lineitems/records';
 import { isSameID } from '@/KorvaneLib/Database/conversions';
 import { tables } from '@/KorvaneLib/Database/registry';
@@ -13,10 +14,19 @@ interface RefusedTimers {
   timers: EditedTimer[];
 }
 
-/** New ones go: they may be the other half of a stored one, and would stand beside the whole. */
-async function takeBack(timer: EditedTimer): Promise<EditedTimer[]> {
-  if (!timer.base) return [];
-  const base = { ...timer.base, ...(await tables.Timers.getEntity(timer.timerID)) };
+/**
+ * A new one stays where its person had no hours when the editor was opened, and has none by now: else it may be the other
+ * half of a stored one, and would stand beside the whole.
+ */
+async function takeBack(timer: EditedTimer, timers: readonly EditedTimer[]): Promise<EditedTimer[]> {
+  const { Timers } = tables;
+  if (!timer.base) {
+    const added = { ...timer, status: UNSUBMITTED, splitFrom: null };
+    const before = timers.flatMap(({ base }) => base ?? []);
+    const standsBeside = Timers.isConflictingTimer(added, before) || (await Timers.overlapsStored(added));
+    return standsBeside ? [] : [added];
+  }
+  const base = { ...timer.base, ...(await Timers.getEntity(timer.timerID)) };
   const newTimerAssociations = timer.originalTimerAssociations;
   return [{ ...timer, ...base, base, newTimerAssociations, customFields: null }];
 }
@@ -41,7 +51,9 @@ export async function timersToSave(
   const refused = changed.filter((_, index) => refusals[index]);
   const isTheirs = ({ employeeID }: EditedTimer) =>
     refused.some((timer) => isSameID(timer.employeeID, employeeID));
-  const stored = await Promise.all(timers.map((timer) => (isTheirs(timer) ? takeBack(timer) : [timer])));
+  const stored = await Promise.all(
+    timers.map((timer) => (isTheirs(timer) ? takeBack(timer, timers) : [timer])),
+  );
   const names = new Set(refused.map(({ employeeName }) => employeeName).filter(Boolean));
   return {
     refusal: new Refusal(refusal.title, [[...names].join(', '), refusal.message].join('\n\n')),
