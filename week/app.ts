@@ -16,7 +16,7 @@ import type { Table } from '@/KorvaneLib/Database/Table';
 import { ChartDataMissingError } from '@/KorvaneLib/Database/tables/pm/chartData';
 import Korvane from '@/KorvaneLib/server/Korvane';
 import { _KorvaneAPI } from '@/KorvaneLib/server/KorvaneAPI';
-import { sendEverything } from '@/KorvaneLib/server/uploadLoop';
+import { sendEverything, uploadEvents } from '@/KorvaneLib/server/uploadLoop';
 import { answerAlert, currentAlert, subscribeToAlerts } from '@/platform/alerts';
 import { databaseService } from '@/platform/database';
 import type { StoredRow } from '@/platform/database/contract';
@@ -24,6 +24,7 @@ import { saveFile } from '@/platform/files';
 import { forceReachable } from '@/platform/reachability';
 import { readBody } from '@/platform/transfer/readBody';
 import { rowsInBody } from '@/platform/transfer/rowsInBody';
+import type { ClosedRecord } from '@/platform/uploadAgent';
 import type { Dice } from './Dice';
 
 /** What the play can do with the app on a phone. Each start of it loads all this anew. */
@@ -107,24 +108,26 @@ export async function hasRow(tableName: string, id: string): Promise<boolean> {
   return (await databaseService.getEntityByQuery({ tableName, query, values: [id] })) !== null;
 }
 
-/** The rows whose changes wait for the person's word, since the office has closed them. */
+/** What the office has closed, by record: a new try forgets why until the office refuses it again. */
+const closed = new Map<string, ClosedRecord>();
+uploadEvents.addListener('refused', async () => {
+  if (!Database.isReady()) return;
+  for (const record of await KorvaneNativePost.getClosedRecords()) closed.set(record.id, record);
+});
+
+/** The rows whose changes wait for the person's word: those of records that are still queued. */
 async function readRefusedRows(): Promise<string[]> {
   if (!Database.isReady()) return [];
-  const refused = await KorvaneNativePost.getClosedRecords();
-  // With a draft go its answers.
-  const brought = refused.map(async ({ id }) =>
-    rowsInBody(readBody((await tables.POST.getEntity(id))?.postBody), databaseService.schema),
-  );
-  // Whoever lets go of hours that he has split lets go of both parts.
-  const split = refused.map(async ({ id }) => {
-    const { parts } = readBody((await tables.PATCH.getEntity(id))?.changes) ?? {};
-    return Array.isArray(parts) ? parts.map(String) : [];
+  const rows = [...closed.values()].map(async ({ id, entityID }) => {
+    const [created, changed] = [await tables.POST.getEntity(id), await tables.PATCH.getEntity(id)];
+    if (!created && !changed) return [];
+    // With a draft go its answers.
+    const brought = rowsInBody(readBody(created?.postBody), databaseService.schema);
+    // Whoever lets go of hours that he has split lets go of both parts.
+    const { parts } = readBody(changed?.changes) ?? {};
+    return [entityID, ...brought.map((row) => row.id), ...(Array.isArray(parts) ? parts.map(String) : [])];
   });
-  return [
-    ...refused.map(({ entityID }) => entityID),
-    ...(await Promise.all(brought)).flat().map(({ id }) => id),
-    ...(await Promise.all(split)).flat(),
-  ];
+  return (await Promise.all(rows)).flat();
 }
 
 /** The person reads each alert and presses one of its buttons. */

@@ -68,7 +68,8 @@ export const assets: Deeds = {
 
   'corrects the marker of a place': async (hand) => {
     const asset = await pickAsset(hand);
-    if (!asset?.locationID) return undefined;
+    // Only a pin opens it.
+    if (!asset?.locationID || asset.latitude === null) return undefined;
     const { assets: listed } = await readLocation(asset.locationID);
     const kept = idsOf(listed.map(({ assetID }) => assetID));
     const edit = { point: pickPoint(hand), kept, added: [], removed: [] };
