@@ -345,14 +345,17 @@ test('a completion that is not taken is told of once, with all its tasks and wha
   forceReachable(false);
   for (const [index, id] of ids.entries()) {
     await Tasks.changeEntity(id, { actualTaskDurationMinutes: 45 });
-    await Tasks.changeEntity(id, { completedOn: '2026-03-02T12:00:00+00:00', signatureFileID: newUUID() });
+    await Tasks.changeEntity(id, {
+      ...{ completedOn: '2026-03-02T12:00:00+00:00', signatureFileID: newUUID() },
+      ...{ boardID: newUUID(), boardColumnID: newUUID() },
+    });
     await Tasks.changeEntity(id, { actualTaskDurationMinutes: 60 + index });
     await Tasks.changeEntity(id, { description: `Done ${index}` });
     company.change('tasks', id, { completedOn, ...theirs });
   }
   forceReachable(true);
   await told(/has completed this[^]*duration minutes: 60[^]*duration minutes: 61/);
-  expect(currentAlert()?.message).not.toMatch(/signature/i);
+  expect(currentAlert()?.message).not.toMatch(/signature|board/i);
   pressOnAlert('OK');
   await until(async () => (await Database.countPending()) === 0);
   expect(currentAlert()).toBeNull();

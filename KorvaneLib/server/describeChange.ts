@@ -93,6 +93,8 @@ export async function describeChange(table: Table, id: string, changes: AnyRow):
   const lines = table.columnDefinitions
     .filter(({ columnName }) => columnName in changes && !UNTYPED.includes(columnName))
     .filter(({ columnName }) => !columnName.endsWith('IANA'))
+    // A task's board comes with its status.
+    .filter(({ columnName }) => columnName !== 'boardID' || !('boardColumnID' in changes))
     // Whoever enters planned hours says that they are there: that is no news where they are.
     .filter(
       ({ columnName }) => columnName !== 'deleted' || isTrue(changes.deleted) || isTrue(stored?.deleted),

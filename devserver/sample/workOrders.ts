@@ -116,6 +116,7 @@ function addWorkOrder(
       createdByEmployeeID: sample.employee(1),
       estimatedTaskDurationMinutes: 15 * (1 + (number % 6)),
       actualTaskDurationMinutes: taskDone ? 20 + 5 * number : null,
+      signatureFileID: null,
       assetID: taskAssetID,
       fieldRankID: sample.id('fieldRanks', fieldRanks[number % fieldRanks.length]!),
       affectProduction: index % 7 === 0,
